@@ -62,8 +62,13 @@ test('an advance is paid from the desk and confirmed, the salary follows; a wron
   await button(technician, 'Almadım').click();
   await button(technician, 'Bildir').click();
   await accountant.getByText(/almadığını bildirdi\./).waitFor();
+  // She is about to take it back when he says so.
+  await button(accountant, 'Kaydı iptal et').click();
+  await accountant.getByLabel('İptal sebebi').fill('verilmemiş');
   await button(technician, 'Aldım').click();
   await accountant.getByText(/çalışan aldığını onayladı/).waitFor();
+  await button(accountant, 'İptal et').click();
+  await accountant.getByText(/^İptal edilmedi: Hasan Çelik bu arada/).waitFor();
 
   await button(accountant, 'Geri').click();
   await button(accountant, /Maaş ve prim yaz/).click();

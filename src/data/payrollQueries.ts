@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, readNow, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
@@ -36,6 +36,9 @@ export const watchStaffTransactions = (
     },
     staffMovement.read,
   );
+
+export const staffTransactionAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('personelHareketleri', id), staffMovement.read);
 
 /** Money that its receiver says he didn't get, as long as nobody has put it right. */
 export const watchDisputedPayments = (repository: DataRepository) =>

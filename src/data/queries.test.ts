@@ -46,6 +46,7 @@ const documents: { [path: string]: Fields } = Object.fromEntries(
     'sozlesmeler',
     'sayimlar',
     'nakitTeslimleri',
+    'personelHareketleri',
   ].map((name) => [`${name}/x`, {}]),
 );
 /** Leads the month for the accountant on to its sale. */
@@ -248,6 +249,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchWaitingHandovers: (r) => cash.watchWaitingHandovers(r),
       watchDisputedPayments: (r) => payroll.watchDisputedPayments(r),
       watchCancelledJobs: (r) => jobs.watchCancelledJobs(r),
+      staffTransactionAsOfNow: (r) => found(payroll.staffTransactionAsOfNow(r, 'x')),
       watchSalaries: (r) => payroll.watchSalaries(r),
       watchWholeSalaries: (r) => payroll.watchWholeSalaries(r),
       watchSalaryPaymentsForPeriod: (r) => payroll.watchSalaryPaymentsForPeriod(r, '2026-03'),

@@ -1,4 +1,6 @@
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
+import { asItStands } from '#/data/asItStands';
+import { staffTransactionAsOfNow } from '#/data/payrollQueries';
 import type { DataRepository } from '#/data/repository';
 import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -33,6 +35,13 @@ export async function cancelStaffEntry(
     effect: 'Bakiyeye girmez',
   });
   if (!answer) return;
+  // He may have said while this was asked that he has got the money after all.
+  const stands = await asItStands(staffTransactionAsOfNow(repository, entry.id), ({ onay }) =>
+    onay === 'alindi' && entry.onay !== onay
+      ? `İptal edilmedi: ${entry.kisiAd} bu arada parayı aldığını onayladı.`
+      : null,
+  );
+  if (!stands) return;
   const payment = { path: repository.path('personelHareketleri', entry.id), more: { etki: 0 } };
   const cancelled = { payment, cashId: entry.kasaId, reason: answer.reason, label: 'İptal' };
   await whileBusy('İptal ediliyor…', cancelCashEntry(repository, cancelled));
