@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { type FieldFilter, readNow, sumOfField, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, readListNow, readNow, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
@@ -39,6 +39,20 @@ export const watchStaffTransactions = (
 
 export const staffTransactionAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('personelHareketleri', id), staffMovement.read);
+
+/** What has come to a member's account since then. */
+export const staffTransactionsSince = (repository: DataRepository, memberId: string, since: Date) =>
+  readListNow(
+    {
+      path: repository.path('personelHareketleri'),
+      filters: [
+        ['kisiUid', '==', memberId],
+        ['tarih', '>=', since],
+      ],
+      order: '-tarih',
+    },
+    staffMovement.read,
+  );
 
 /** Money that its receiver says he didn't get, as long as nobody has put it right. */
 export const watchDisputedPayments = (repository: DataRepository) =>

@@ -1,5 +1,13 @@
 import { combineLatest, map, type Observable } from 'rxjs';
-import { type FieldFilter, type Question, readListSoon, sumOfField, watchList, watchOne } from '#/data/query';
+import {
+  type FieldFilter,
+  type Question,
+  readListNow,
+  readListSoon,
+  sumOfField,
+  watchList,
+  watchOne,
+} from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { watchWholeList } from '#/data/watchWholeList';
@@ -80,6 +88,20 @@ export const watchSupplierTransactions = (repository: DataRepository, supplierId
       filters: supplierId ? [['tedarikciId', '==', supplierId]] : [],
       order: '-tarih',
       limit: 1000,
+    },
+    supplierMovement.read,
+  );
+
+/** What has come to a wholesaler's account since then. */
+export const supplierTransactionsSince = (repository: DataRepository, supplierId: string, since: Date) =>
+  readListNow(
+    {
+      path: repository.path('tedarikciHareketleri'),
+      filters: [
+        ['tedarikciId', '==', supplierId],
+        ['tarih', '>=', since],
+      ],
+      order: '-tarih',
     },
     supplierMovement.read,
   );

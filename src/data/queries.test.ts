@@ -255,6 +255,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchSalaryPaymentsForPeriod: (r) => payroll.watchSalaryPaymentsForPeriod(r, '2026-03'),
       watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { limit: 2000 }),
       watchStaffTransactionsForPeriod: (r) => payroll.watchStaffTransactionsForPeriod(r, '2026-03'),
+      staffTransactionsSince: (r) => payroll.staffTransactionsSince(r, 'usta', from),
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r),
       watchCommissionPaymentsForPeriod: (r) => payroll.watchCommissionPaymentsForPeriod(r, '2026-03'),
       watchPurchaseInvoices: (r) => purchases.watchPurchaseInvoices(r),
@@ -262,6 +263,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
       'watchSupplierTransactions of one': (r) => purchases.watchSupplierTransactions(r, 'x'),
+      supplierTransactionsSince: (r) => purchases.supplierTransactionsSince(r, 'x', from),
       async loadMonthForAccountant(r) {
         const { missingParts } = await loadPeriodReportData(r, from, until);
         if (missingParts.length > 0) throw new Error(missingParts.join(', '));

@@ -38,7 +38,7 @@ import { isLostDatabase } from '#/platform/lostDatabase';
 // - added up: `watchWholeList` with `onlyWhole`, for the phone may hold only a part
 // - opened often and only looked at: `showWholeList`
 // - shared by many pages: a list of `SharedLists`
-// - before an action writes: `readNow`, for the one record
+// - before an action writes: `readNow`, for the one record, or `readListNow`
 // - thousands at once, for a file: `readList` with "pastStore"
 
 export type FieldFilter = readonly [field: string, comparison: WhereFilterOp, value: unknown];
@@ -211,6 +211,15 @@ export async function readNow<T>(path: string, read: Read<T>): Promise<T | null>
   });
   return found?.fields ? read(path.slice(path.lastIndexOf('/') + 1), found.fields, new Date()) : null;
 }
+
+/** The same of a short list. */
+export const readListNow = <T>(question: Question, read: Read<T>): Promise<T[]> =>
+  firstValueFrom(
+    watchWhole(question, read).pipe(
+      switchMap((found) => (found.confirmed ? of(found) : of(found).pipe(delay(1_000)))),
+      map(({ records }) => records),
+    ),
+  );
 
 const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: getDocs };
 

@@ -1,3 +1,6 @@
+import { paidMeanwhile } from '#/cash/paidMeanwhile';
+import { asItStands } from '#/data/asItStands';
+import { staffTransactionsSince } from '#/data/payrollQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
@@ -5,6 +8,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { mayPayStaffMember } from '#/model/rights';
+import { staffMovementDirection } from '#/model/staffMovement';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
 import { StaffPaymentDialog } from '#/payroll/payment/StaffPaymentDialog';
 import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
@@ -25,8 +29,14 @@ export async function askStaffAdvanceOrPayment(
     showSnackMessage('Kendi carine ödeme yazamazsın; patron yazar.');
     return false;
   }
+  const opened = new Date();
   const payment = await openDialog(StaffPaymentDialog, { person, isAdvance, proposed });
-  if (!payment) return false;
+  const isStillDue =
+    payment &&
+    (await asItStands(staffTransactionsSince(repository, person.uid, opened), (since) =>
+      paidMeanwhile(since.find(({ tur, etki }) => staffMovementDirection(tur) !== 'hak' && etki < 0)),
+    ));
+  if (!isStillDue) return false;
   const writes = staffPaymentWrites(person, payment, { repository, newId, now: new Date() });
   trackPendingWrite(writes, isAdvance ? 'Avans' : 'Ödeme');
   const kind = isAdvance ? 'avans' : 'ödeme';

@@ -1,5 +1,7 @@
+import { paidMeanwhile } from '#/cash/paidMeanwhile';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { loadPurchaseInvoices } from '#/data/purchaseQueries';
+import { loadPurchaseInvoices, supplierTransactionsSince } from '#/data/purchaseQueries';
 import type { DataRepository } from '#/data/repository';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { SupplierRecord } from '#/model/supplier';
@@ -15,8 +17,15 @@ export async function addSupplierMovement(
   tur: SupplierMovement['tur'],
 ): Promise<void> {
   const warnings = tur === 'odeme' ? await paymentWarnings(repository, supplier.id) : [];
+  const opened = new Date();
   const form = await openDialog(SupplierMovementDialog, { tur, warnings });
   if (!form) return;
+  const isStillDue =
+    tur !== 'odeme' ||
+    (await asItStands(supplierTransactionsSince(repository, supplier.id, opened), (since) =>
+      paidMeanwhile(since.find((one) => one.tur === 'odeme' && !one.iptal)),
+    ));
+  if (!isStillDue) return;
   const now = new Date();
   const writes = supplierMovementWrites(repository, supplier, { ...form, tur, tarih: now, now });
   trackPendingWrite(writes, 'Toptancı hareketi');
