@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
-import { closingOf, type QuoteClosing, quoteClosingFields } from '#/quotes/afterSale/quoteClosing';
+import {
+  closingOf,
+  otherInvoiceMeanwhile,
+  type QuoteClosing,
+  quoteClosingFields,
+} from '#/quotes/afterSale/quoteClosing';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const earlier = new Date('2026-12-01T09:00:00Z');
@@ -62,4 +67,19 @@ test('two people at one sale, one with the invoice and one with the difference, 
     'faturaKdv',
   ]);
   expect(fields({ invoiceKind: 'e-Arşiv' }, fresh, fresh)).toEqual({});
+});
+
+test('two numbers for one sale: who saves second reads of the first', () => {
+  const fresh = quote.read('q', {}, now);
+  const problem = (changes: Partial<QuoteClosing>, latest = closed, opened = fresh) => {
+    const closing = { ...closingOf(opened), ...changes };
+    return otherInvoiceMeanwhile(latest, { opened: closingOf(opened), closing });
+  };
+  expect(problem({ invoiceNumber: 'B7' })).toBe('Fatura no bu arada değişti: A1. Kapanış kaydedilmedi.');
+  expect(problem({ invoiceKind: 'e-Fatura' }, { ...closed, faturaNo: 'A2' }, closed)).toContain('A2');
+  expect(problem({ invoiceNumber: 'B7' }, fresh, closed)).toContain('yok');
+
+  expect(problem({ invoiceNumber: 'A1 ' })).toBe(null);
+  expect(problem({ difference: 250 })).toBe(null);
+  expect(problem({ invoiceNumber: 'B7' }, closed, closed)).toBe(null);
 });

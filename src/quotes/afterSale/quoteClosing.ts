@@ -21,6 +21,27 @@ export const closingOf = (quote: QuoteRecord): QuoteClosing => ({
   invoiceVat: quote.faturaKdv,
 });
 
+const changesInvoice = (opened: QuoteClosing, closing: QuoteClosing): boolean => {
+  const number = closing.invoiceNumber.trim();
+  return (
+    number !== opened.invoiceNumber.trim() ||
+    (number !== '' &&
+      (closing.invoiceKind !== opened.invoiceKind || closing.invoiceVat !== opened.invoiceVat))
+  );
+};
+
+/** A colleague has entered another number meanwhile: one of two invoices is wrong, and no phone knows which. */
+export function otherInvoiceMeanwhile(
+  latest: QuoteRecord,
+  { opened, closing }: { opened: QuoteClosing; closing: QuoteClosing },
+): string | null {
+  const isKnown = [opened, closing].some(
+    ({ invoiceNumber }) => invoiceNumber.trim() === latest.faturaNo.trim(),
+  );
+  if (isKnown || !changesInvoice(opened, closing)) return null;
+  return `Fatura no bu arada değişti: ${latest.faturaNo.trim() || 'yok'}. Kapanış kaydedilmedi.`;
+}
+
 /**
  * The difference and the invoice are entered by two people, so only the half that was changed is written. An
  * unchanged amount or number keeps its author and its day: commissions are paid by them.
@@ -40,15 +61,12 @@ export function quoteClosingFields(
   const isNewAmount = amount !== latest.farkTutar || (amount !== 0 && !latest.farkTarihi);
   const isOtherNote = note !== opened.note.trim();
   const isSameInvoice = number === latest.faturaNo && latest.faturaTarihi !== null;
-  const isOtherInvoice =
-    number !== opened.invoiceNumber.trim() ||
-    (number && (invoiceKind !== opened.invoiceKind || invoiceVat !== opened.invoiceVat));
   return {
     ...(isOtherAmount && { farkTutar: amount }),
     ...(isOtherNote && { farkNotu: note }),
     ...((isOtherAmount || isOtherNote) &&
       isNewAmount && { farkYazan: amount === 0 ? '' : by, farkTarihi: now }),
-    ...(isOtherInvoice && {
+    ...(changesInvoice(opened, closing) && {
       faturaNo: number,
       faturaTuru: number ? invoiceKind : '',
       faturaTarihi: number ? (isSameInvoice ? latest.faturaTarihi : now) : null,

@@ -20,6 +20,7 @@ import {
   closingOf,
   invoiceDeadlineHint,
   invoiceKinds,
+  otherInvoiceMeanwhile,
   type QuoteClosing,
   quoteClosingFields,
 } from '#/quotes/afterSale/quoteClosing';
@@ -31,9 +32,13 @@ export async function recordQuoteClosingAction(
   quote: QuoteRecord,
 ): Promise<void> {
   const closing = await openDialog(ClosingDialog, { quote });
-  const latest = closing && (await asItStands(quoteAsOfNow(repository, quote.id), saleIsOver));
-  if (!latest) return;
+  if (!closing) return;
   const entry = { opened: closingOf(quote), closing };
+  const latest = await asItStands(
+    quoteAsOfNow(repository, quote.id),
+    (sale) => saleIsOver(sale) ?? otherInvoiceMeanwhile(sale, entry),
+  );
+  if (!latest) return;
   const update = quoteClosingFields(latest, entry, repository.actorName, new Date());
   if (Object.keys(update).length > 0) {
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Kapanış');
