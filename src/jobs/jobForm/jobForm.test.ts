@@ -210,7 +210,7 @@ test('a new job takes along what the visit knows', () => {
     customerId: 'ece',
     appointment: visit({ cihazId: 'c', fotolar: photos, atananAd: 'Hasan Çelik' }),
   };
-  const boiler = device.read('c', { marka: 'Demirdöküm', tur: 'Kombi' }, now);
+  const boiler = device.read('c', { marka: 'Demirdöküm', tur: 'Kombi', konum: 'Daire 9' }, now);
   const form = {
     ...open(opened),
     kinds: ['Bakım'],
@@ -224,7 +224,7 @@ test('a new job takes along what the visit knows', () => {
     musteriId: 'ece',
     randevuId: 'r',
     yapan: 'Hasan Çelik',
-    cihazBaslik: 'Demirdöküm kombi',
+    cihazBaslik: 'Demirdöküm kombi · Daire 9',
     islemler: ['Bakım', 'Filtre'],
     iscilik: 1500,
     odenen: 0,

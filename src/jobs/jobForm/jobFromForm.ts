@@ -1,7 +1,7 @@
 import { type JobForm, jobFormTotal, type OpenedJobForm } from '#/jobs/jobForm/jobForm';
 import { enteredAmount } from '#/kit/text/money';
 import { splitCommaList } from '#/kit/text/phrases';
-import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { type CustomerDeviceRecord, deviceWithPlace } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
 
 const mostPhotos = 4;
@@ -45,7 +45,7 @@ function deviceText(
   devices: readonly CustomerDeviceRecord[],
 ): string {
   const device = devices.find((one) => one.id === deviceId);
-  if (device) return deviceLine(device);
+  if (device) return deviceWithPlace(device);
   const named = [before, appointment].find((one) => one && deviceId && one.cihazId === deviceId);
   return named?.cihazBaslik ?? '';
 }
