@@ -12,11 +12,8 @@ interface CustomerLinkState {
 const moment = (date: Date | null) => (date ? ` · ${formatDayMonthTime(date)}` : '');
 
 /** What the customer did with the page that he was sent. Off line only the offer may know of his yes. */
-export function customerLinkState(
-  link: CustomerLinkRecord,
-  { musteriOnay: signature, musteriCevap, durum }: QuoteRecord,
-): CustomerLinkState {
-  const isSent = durum !== 'taslak';
+export function customerLinkState(link: CustomerLinkRecord, quote: QuoteRecord): CustomerLinkState {
+  const { musteriOnay: signature } = quote;
   const when = moment(link.cevapTarihi);
   const said = link.cevapNotu ? `: ${link.cevapNotu}` : '';
   switch (signature ? 'kabul' : link.cevap) {
@@ -28,15 +25,22 @@ export function customerLinkState(
       return { text, tone: 'tamam', icon: 'verified' };
     }
     case 'ara':
-      // A draft never learns of his answer, so it can't tell that somebody has called him.
-      return isSent && !musteriCevap
-        ? { text: `Müşteri aranmak istedi${when}${said}`, tone: 'bilgi', icon: 'callback' }
-        : { text: `Müşteri aranmak istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
+      return awaitsCall(link, quote)
+        ? { text: `Müşteri aranmak istiyor${when}${said}`, tone: 'uyari', icon: 'callback' }
+        : { text: `Müşteri aranmak istedi${when}${said}`, tone: 'bilgi', icon: 'callback' };
     case 'ret':
       return { text: `Müşteri istemiyor${when}${said}`, tone: 'sonuk', icon: 'block' };
     case '':
-      return openingState(link, isSent);
+      return openingState(link, quote.durum !== 'taslak');
   }
+}
+
+/** Only a quote that was sent learns of his answer, and loses it once somebody has called him. */
+function awaitsCall({ cevapTarihi }: CustomerLinkRecord, { durum, musteriCevap, sonucTarihi }: QuoteRecord) {
+  if (durum === 'taslak') return true;
+  // What he wanted before he bought was talked over.
+  if (durum === 'kabul') return cevapTarihi !== null && sonucTarihi !== null && cevapTarihi > sonucTarihi;
+  return musteriCevap !== '';
 }
 
 function openingState({ acilisSayisi, sonAcilis }: CustomerLinkRecord, isSent: boolean): CustomerLinkState {
