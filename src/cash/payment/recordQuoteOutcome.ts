@@ -48,10 +48,11 @@ export async function recordRetailSalePayment(
   const total = quoteNetTotal(quote);
   // A sale that went back to approval may have been paid in part.
   const open = afterDiscount(total, quote.odenen);
+  const most = mostToPay(quote, repository.business);
   const payment = await openDialog(PaymentOutcomeSheet, {
     title: `Satış oldu · ${formatLira(total)}`,
     total: open,
-    most: mostToPay(quote, repository.business),
+    most,
     isNewSale: true,
     initialChoice: salePaymentPreset(quote),
     notice: quote.isyeriDisi ? withdrawalRightNotice(quote) : undefined,
@@ -70,13 +71,15 @@ export async function recordRetailSalePayment(
   // A colleague may have made the sale, but nobody has taken this money yet.
   if (latest.durum === 'kabul') recordQuotePayment(repository, latest, payment);
   else recordSale(repository, latest, payment);
-  showSnackMessage(saleMessage(payment.amount, open));
+  showSnackMessage(saleMessage(payment.amount, open, most));
   return true;
 }
 
-function saleMessage(amount: number, open: number): string {
+function saleMessage(amount: number, open: number, most: number): string {
   if (amount === 0 && open > 0) return 'Satış kaydedildi; ödeme sonra alınacak.';
-  return amount < open
-    ? `Satış kaydedildi; ${formatLira(amount)} alındı, ${formatLira(open - amount)} kaldı.`
-    : 'Satış kaydedildi; ödemenin tamamı alındı.';
+  if (amount < open)
+    return `Satış kaydedildi; ${formatLira(amount)} alındı, ${formatLira(open - amount)} kaldı.`;
+  // Between the price and the price with VAT: the rest of the VAT is asked for with the invoice.
+  if (amount > open && amount < most) return `Satış kaydedildi; ${formatLira(amount)} alındı.`;
+  return 'Satış kaydedildi; ödemenin tamamı alındı.';
 }
