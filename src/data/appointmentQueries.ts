@@ -126,6 +126,15 @@ export const loadAppointmentsOfCustomer = (repository: DataRepository, customerI
     appointment.read,
   );
 
+/** What the final check found incomplete: somebody has to go to this customer again. */
+export const watchWorkSentBack = (repository: DataRepository, customerId: string) =>
+  appointments(repository, {
+    filters: [
+      ['musteriId', '==', customerId],
+      ['kontrol', '==', 'eksik'],
+    ],
+  });
+
 /** What a technician has finished and the office still has to check. */
 export const watchJobsAwaitingCheck = (repository: DataRepository) =>
   appointments(repository, { filters: [['kontrol', 'in', ['bekliyor', 'eksik']]], limit: 200 }).pipe(

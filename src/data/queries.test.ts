@@ -121,6 +121,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCompletedAppointmentsBetween: (r) =>
         appointments.watchCompletedAppointmentsBetween(r, from, until),
       loadAppointmentsOfCustomer: (r) => appointments.loadAppointmentsOfCustomer(r, 'x'),
+      watchWorkSentBack: (r) => appointments.watchWorkSentBack(r, 'x'),
       watchJobsAwaitingCheck: (r) => appointments.watchJobsAwaitingCheck(r),
       watchSurveysAwaitingJob: (r) => appointments.watchSurveysAwaitingJob(r),
       watchUnclosedAppointmentsBefore: (r) => appointments.watchUnclosedAppointmentsBefore(r, until),

@@ -1,5 +1,5 @@
 import { useQuery } from '#/account/useQuery';
-import { showFinishedVisitsOfCustomer } from '#/data/customerBooks';
+import { watchWorkSentBack } from '#/data/appointmentQueries';
 import { controlState } from '#/field/review/controlState';
 import { AssigneeSection } from '#/jobs/editor/AssigneeSection';
 import { bottomStatus } from '#/jobs/editor/bottomStatus';
@@ -86,20 +86,18 @@ function CustomerNote({ editor: { opened, rights, form } }: { editor: Appointmen
 
 /** Who calls because his work isn't complete needs no second visit: a technician has it on his list. */
 function WorkSentBack({ editor: { opened, business } }: { editor: AppointmentEditor }) {
-  const { value } = useQuery(showFinishedVisitsOfCustomer, opened.customer.id);
-  return value?.records
-    .filter((one) => one.kontrol === 'eksik')
-    .map((one) => (
-      <NoteInView
-        key={one.id}
-        title={controlState(one, business).text}
-        note={[
-          joinNonBlankWithDot([formatDayMonth(one.zaman), one.aciklama, one.atananAd]),
-          ...stillMissing(one),
-        ].join('\n')}
-        icon={IconWarning}
-      />
-    ));
+  const { value } = useQuery(watchWorkSentBack, opened.customer.id);
+  return value?.map((one) => (
+    <NoteInView
+      key={one.id}
+      title={controlState(one, business).text}
+      note={[
+        joinNonBlankWithDot([formatDayMonth(one.zaman), one.aciklama, one.atananAd]),
+        ...stillMissing(one),
+      ].join('\n')}
+      icon={IconWarning}
+    />
+  ));
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {
