@@ -150,11 +150,18 @@ test('a batch that comes again is known by its mark, or by its result', async ()
   await write(plusOne('a/sum'));
   expect(numberAt('a/sum')).toBe('3');
 
+  store.commit([set('a/light', 2)]);
   const on = await write(set('a/light', 1));
   expect(await write(set('a/light', 1))).toEqual(on);
   await write(set('a/light', 2));
   await write(set('a/light', 1));
   expect(numberAt('a/light')).toBe('1');
+
+  // What is new is made once: a colleague has corrected it since.
+  await write(set('a/job', 900));
+  store.commit([set('a/job', 950)]);
+  await write(set('a/job', 900));
+  expect(numberAt('a/job')).toBe('950');
 });
 
 test('batches that come again leave what the last of them wanted', async () => {

@@ -79,5 +79,7 @@ function stillStands(
 ) {
   if (write.verify) return true;
   const document = store.get(pathOfName(write.delete ?? write.update?.name));
-  return write.delete ? !document : document?.updateTime === done?.updateTime;
+  if (write.delete) return !document;
+  // Nobody wishes for the same new document twice: what has changed in it since is a colleague's correction.
+  return document !== undefined && [document.updateTime, document.createTime].includes(done?.updateTime ?? 0);
 }
