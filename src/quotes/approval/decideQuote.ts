@@ -77,13 +77,14 @@ export async function quickApproveQuote(
   const [stockCards, labourList] = await Promise.all([soon(activeStockCards), soon(labourPrices)]);
   const reasons = approvalReasonsText(quote, { business: repository.business, stockCards, labourList });
   const total = quoteNetTotal(quote);
+  const discount = quote.indirim > 0 ? `${formatLira(quote.indirim)} indirimli` : '';
   const cost = quoteMaterialCost(quote, costs);
   const number = quoteNumberLabel(quote);
   const approves = await confirmAction({
     title: 'Teklif onaylansın mı?',
     text: [
       `${number} · ${quote.musteriAd || 'Müşteri'}`,
-      joinNonBlankWithDot([`Müşteriye gidecek tutar ${formatLira(total)}`, reasons]),
+      joinNonBlankWithDot([`Müşteriye gidecek tutar ${formatLira(total)}`, discount, reasons]),
       cost >= 1 ? `Kâr ${profitText(total, cost)}` : '',
       cost >= 1 ? missingCostText(quoteMissingCostLines(quote, costs)) : '',
       'Onaylayınca hazırlayana haber gider; geri alınamaz.',
