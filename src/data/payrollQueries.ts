@@ -1,5 +1,13 @@
 import { map } from 'rxjs';
-import { type FieldFilter, readListNow, readNow, sumOfField, watchList, watchOne } from '#/data/query';
+import {
+  between,
+  type FieldFilter,
+  readListSoon,
+  readNow,
+  sumOfField,
+  watchList,
+  watchOne,
+} from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
@@ -40,18 +48,16 @@ export const watchStaffTransactions = (
 export const staffTransactionAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('personelHareketleri', id), staffMovement.read);
 
-/** What has come to a member's account since then. */
+/** What has come to a member's account since then; what is dated ahead was there before. */
 export const staffTransactionsSince = (repository: DataRepository, memberId: string, since: Date) =>
-  readListNow(
+  readListSoon(
     {
       path: repository.path('personelHareketleri'),
-      filters: [
-        ['kisiUid', '==', memberId],
-        ['tarih', '>=', since],
-      ],
+      filters: [['kisiUid', '==', memberId], ...between('tarih', since, new Date())],
       order: '-tarih',
     },
     staffMovement.read,
+    2,
   );
 
 /** Money that its receiver says he didn't get, as long as nobody has put it right. */

@@ -1,8 +1,8 @@
 import { combineLatest, map, type Observable } from 'rxjs';
 import {
+  between,
   type FieldFilter,
   type Question,
-  readListNow,
   readListSoon,
   sumOfField,
   watchList,
@@ -94,16 +94,14 @@ export const watchSupplierTransactions = (repository: DataRepository, supplierId
 
 /** What has come to a wholesaler's account since then. */
 export const supplierTransactionsSince = (repository: DataRepository, supplierId: string, since: Date) =>
-  readListNow(
+  readListSoon(
     {
       path: repository.path('tedarikciHareketleri'),
-      filters: [
-        ['tedarikciId', '==', supplierId],
-        ['tarih', '>=', since],
-      ],
+      filters: [['tedarikciId', '==', supplierId], ...between('tarih', since, new Date())],
       order: '-tarih',
     },
     supplierMovement.read,
+    2,
   );
 
 /** What the business owes one wholesaler, or all, also when there are too many movements for a list. */

@@ -122,7 +122,6 @@ export const watchDocument = (path: string) =>
 export const watchOne = <T>(path: string, read: Read<T>) => live((by) => answerOne(path, read, by));
 export const readList = async <T>(question: Question, read: Read<T>) => answer(question, read, asking);
 export const readListSoon = readList;
-export const readListNow = readList;
 export const readOne = async <T>(path: string, read: Read<T>) => answerOne(path, read, asking);
 export const readOneSoon = readOne;
 export const readNow = <T>(path: string, read: Read<T>) => readOne(path, read).catch(() => null);

@@ -38,7 +38,7 @@ import { isLostDatabase } from '#/platform/lostDatabase';
 // - added up: `watchWholeList` with `onlyWhole`, for the phone may hold only a part
 // - opened often and only looked at: `showWholeList`
 // - shared by many pages: a list of `SharedLists`
-// - before an action writes: `readNow`, for the one record, or `readListNow`
+// - before an action writes: `readNow`, for the one record
 // - thousands at once, for a file: `readList` with "pastStore"
 
 export type FieldFilter = readonly [field: string, comparison: WhereFilterOp, value: unknown];
@@ -212,15 +212,6 @@ export async function readNow<T>(path: string, read: Read<T>): Promise<T | null>
   return found?.fields ? read(path.slice(path.lastIndexOf('/') + 1), found.fields, new Date()) : null;
 }
 
-/** The same of a short list. */
-export const readListNow = <T>(question: Question, read: Read<T>): Promise<T[]> =>
-  firstValueFrom(
-    watchWhole(question, read).pipe(
-      switchMap((found) => (found.confirmed ? of(found) : of(found).pipe(delay(1_000)))),
-      map(({ records }) => records),
-    ),
-  );
-
 const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: getDocs };
 
 /**
@@ -237,9 +228,12 @@ export async function readList<T>(
   return recordReader(read)(await readers[from](build(question)));
 }
 
-/** A slow connection isn't waited for: after six seconds the phone's own copy has to do. */
-export const readListSoon = <T>(question: Question, read: Read<T>): Promise<T[]> =>
-  within(6, readList(question, read)).catch(() => readList(question, read, 'phone'));
+/**
+ * A slow connection isn't waited for: after six seconds the phone's own copy has to do, sooner for whoever has pressed
+ * "Kaydet".
+ */
+export const readListSoon = <T>(question: Question, read: Read<T>, seconds = 6): Promise<T[]> =>
+  within(seconds, readList(question, read)).catch(() => readList(question, read, 'phone'));
 
 /** From the phone alone it fails when the phone has no copy. */
 const documentReaders = { server: getDocFromServer, phone: getDocFromCache, anywhere: getDoc };
