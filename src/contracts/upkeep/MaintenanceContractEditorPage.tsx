@@ -1,14 +1,13 @@
 import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
-import { useAppState, useCurrentUser } from '#/account/appState';
+import { useCurrentUser } from '#/account/appState';
 import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import { ContractChecklistField } from '#/contracts/upkeep/ContractChecklistField';
 import { ContractFeeCard } from '#/contracts/upkeep/ContractFeeCard';
 import { type ContractForm, contractPeriods, nameMissing } from '#/contracts/upkeep/contractForm';
 import { useContractEditor } from '#/contracts/upkeep/useContractEditor';
 import { VisitDateButton } from '#/contracts/upkeep/VisitDateButton';
-import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
@@ -25,7 +24,7 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { contractPeriodLabel } from '#/model/contract';
 import { customerDisplayName } from '#/model/customer';
-import { customerDevices, deviceChoices } from '#/model/device';
+import { deviceChoices } from '#/model/device';
 import { isEmployeeUser } from '#/model/user';
 import IconEnd from '~icons/ic/outline-event-busy';
 import styles from './MaintenanceContractEditorPage.module.css';
@@ -33,9 +32,8 @@ import styles from './MaintenanceContractEditorPage.module.css';
 /** What is looked after, how often, until when and for how much. */
 export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorProps) {
   const editor = useContractEditor(opened);
-  const { customer, stored, openVisit, isMovable, form, edit, save } = editor;
+  const { customer, devices, stored, openVisit, isMovable, form, edit, save } = editor;
   const isEmployee = isEmployeeUser(useCurrentUser());
-  const devices = customerDevices(useLive(useAppState().devices) ?? [], customer.id);
 
   async function pickContractDate(key: 'sonrakiZiyaret' | 'bitis', last = addDays(new Date(), 3650)) {
     const day = await pickDate({ first: addDays(new Date(), -365), last, initial: form[key] });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import {
   type ContractForm,
@@ -25,13 +26,15 @@ import { usePage } from '#/kit/pages/usePage';
 import type { ContractRecord } from '#/model/contract';
 import { latestContractVisits } from '#/model/contractVisits';
 import { findCustomerById } from '#/model/customer';
+import { customerDevices } from '#/model/device';
+import { onlyDeviceMaintained } from '#/model/serviceCategories/onlyDeviceMaintained';
 
 /** What the editor shows and saves, while server and colleagues go on with the contract. */
 export function useContractEditor({
   customer: opened,
   contract: openedContract,
 }: MaintenanceContractEditorProps) {
-  const { repository, customers, openAppointments } = useAppState();
+  const { repository, customers, openAppointments, devices: allDevices } = useAppState();
   const page = usePage();
   const customer = findCustomerById(useLive(customers) ?? [], opened.id) ?? opened;
   const id = openedContract?.id;
@@ -41,7 +44,11 @@ export function useContractEditor({
   const visit = movableVisit(openVisit, stored);
 
   const [openedAt] = useState(() => new Date());
-  const { values: form, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
+  const { values, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
+  const devices = customerDevices(useLive(allDevices) ?? [], customer.id);
+  const [devicesAreChosen, setDevicesAreChosen] = useState(openedContract !== undefined);
+  const only = onlyDeviceMaintained(values.ad, devices, useTrades());
+  const form = !devicesAreChosen && only ? { ...values, cihazIdler: [only] } : values;
   const [problem, setProblem] = useState<string>();
 
   async function save(durum: 'aktif' | 'iptal') {
@@ -69,6 +76,7 @@ export function useContractEditor({
 
   return {
     customer,
+    devices,
     stored,
     openVisit,
     isMovable: visit !== undefined,
@@ -77,6 +85,7 @@ export function useContractEditor({
     isDirty,
     edit(changes: Partial<ContractForm>) {
       edit(changes);
+      if (changes.cihazIdler) setDevicesAreChosen(true);
       setProblem(undefined);
     },
     problem,

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { followedForm, isSameForm, openingForm, withWhoIsOffered } from '#/jobs/editor/appointmentForm';
+import {
+  type AppointmentForm,
+  followedForm,
+  isSameForm,
+  openingForm,
+  withOnlyDevice,
+  withWhoIsOffered,
+} from '#/jobs/editor/appointmentForm';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
@@ -117,6 +124,15 @@ test('a technician who has left is not kept', () => {
   const chosen = { ...open({}), assignee: { uid: 'emre', name: 'Emre Kaya' } };
   expect(withWhoIsOffered(chosen, team).assignee.uid).toBeNull();
   expect(open({ appointment: visit({ tur: 'gorusme', atananUid: 'burak' }) }).assignee.uid).toBeNull();
+});
+
+test('the only device is chosen for work, until somebody takes it off', () => {
+  const boiler = device.read('kombi', { meslekId: 'kombi', meslekAdi: 'Kombi' }, now);
+  const trades = { chosen: [], professions: [] };
+  const chosen = (changes: Partial<AppointmentForm>) =>
+    withOnlyDevice({ ...open({}), aciklama: 'Yıllık bakım', ...changes }, [boiler], trades).cihazId;
+  expect(chosen({})).toBe('kombi');
+  expect([chosen({ tur: 'gorusme' }), chosen({ deviceWasCleared: true })]).toEqual([null, null]);
 });
 
 test('to a meeting goes who is offered for it', () => {

@@ -7,9 +7,12 @@ import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
+import type { CustomerDeviceRecord } from '#/model/device';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, salesStaffChoices } from '#/model/rights';
+import type { Trades } from '#/model/serviceCategories/lookups';
+import { onlyDeviceMaintained } from '#/model/serviceCategories/onlyDeviceMaintained';
 import { canTakeWork } from '#/model/technicianWhoLeft';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
@@ -47,6 +50,16 @@ export function withWhoIsOffered(form: AppointmentForm, business: UserRecord): A
       ? salespersonUid
       : null,
   };
+}
+
+/** Until somebody takes it off. */
+export function withOnlyDevice(
+  form: AppointmentForm,
+  devices: readonly CustomerDeviceRecord[],
+  trades: Trades,
+): AppointmentForm {
+  const namesNone = form.tur === 'is' && !form.cihazId && !form.deviceWasCleared;
+  return namesNone ? { ...form, cihazId: onlyDeviceMaintained(form.aciklama, devices, trades) } : form;
 }
 
 export const openingForm = (

@@ -13,6 +13,7 @@ import {
   followedForm,
   isSameForm,
   openingForm,
+  withOnlyDevice,
   withWhoIsOffered,
 } from '#/jobs/editor/appointmentForm';
 import { findClashingAppointment, firstFreeHour } from '#/jobs/editor/appointmentTimes';
@@ -23,7 +24,6 @@ import {
 } from '#/jobs/editor/customerMessage';
 import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
-import { withOnlyDevice } from '#/jobs/editor/withOnlyDevice';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';

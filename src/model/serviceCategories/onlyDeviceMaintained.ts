@@ -1,4 +1,3 @@
-import type { AppointmentForm } from '#/jobs/editor/appointmentForm';
 import { splitCommaList } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import type { CustomerDeviceRecord } from '#/model/device';
@@ -10,18 +9,15 @@ import {
 } from '#/model/serviceCategories/lookups';
 
 /**
- * Maintenance on a visit that names no device leaves the device due, and its owner is reminded again. Who has a single
- * one means that, as long as the words are of its trade.
+ * Maintenance that names no device leaves it due, and its owner is reminded again. Who has a single one means that, as
+ * long as the words are of its trade.
  */
-export function withOnlyDevice(
-  form: AppointmentForm,
+export function onlyDeviceMaintained(
+  work: string,
   [device, ...others]: readonly CustomerDeviceRecord[],
   trades: Trades,
-): AppointmentForm {
-  const isOpen = form.tur === 'is' && !form.cihazId && !form.deviceWasCleared;
-  return isOpen && device && others.length === 0 && isMaintenanceOf(device, form.aciklama, trades)
-    ? { ...form, cihazId: device.id }
-    : form;
+): string | null {
+  return device && others.length === 0 && isMaintenanceOf(device, work, trades) ? device.id : null;
 }
 
 /** What is put in is mostly another device. */
