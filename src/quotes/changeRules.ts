@@ -8,10 +8,11 @@ const isUnseenDraft = ({ durum, musteriOnay }: QuoteRecord) => durum === 'taslak
 /** Nobody outside has answered it yet. */
 export const mayChangeInPlace = (quote: QuoteRecord) => !isSettled(quote) && isUnseenDraft(quote);
 
-/** Goods over the counter may change until they are paid or handed over. */
+/** Goods over the counter may change until they are paid, handed over, or owed with the VAT of their invoice. */
 export const mayChangeGoods = (sale: QuoteRecord) =>
   isRetailSale(sale) &&
-  (isUnseenDraft(sale) || (sale.durum === 'kabul' && sale.odenen === 0 && sale.teslim !== 'tamam'));
+  (isUnseenDraft(sale) ||
+    (sale.durum === 'kabul' && sale.odenen === 0 && sale.teslim !== 'tamam' && sale.faturaKdv === 0));
 
 /**
  * Goes with what ends a quote for good: when its customer has signed since, which a phone off line hasn't heard, the

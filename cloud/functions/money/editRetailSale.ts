@@ -88,6 +88,7 @@ function refuseUnlessOpen(sale: QuoteRecord): void {
     throw refuse('Yalnız kabul edilmiş satış buradan değişir.');
   }
   if (sale.teslim === 'tamam') throw refuse(handedOver);
+  if (sale.faturaKdv > 0) throw refuse('Bu satışın faturası kesilmiş; satış artık değişmez.');
   if (sale.musteriOnay || sale.sozlesme) throw refuse('Müşteri bu satışı imzalamış; satış artık değişmez.');
 }
 

@@ -226,6 +226,7 @@ describe('other goods for a sale', () => {
       [vida(3)],
       'Müşteri bu satışı imzalamış; satış artık değişmez.',
     ],
+    [{ faturaNo: 'A1', faturaKdv: 10 }, [vida(3)], 'Bu satışın faturası kesilmiş; satış artık değişmez.'],
     [{ sozlesme: { metin: 'Madde 1' } }, [vida(3)], 'Müşteri bu satışı imzalamış; satış artık değişmez.'],
     [{}, [], 'Stoktan en az bir ürün ekle.'],
     [{}, [vida(9), vida(-7)], 'Vida: miktar ve fiyat sıfırdan büyük olmalı.'],

@@ -128,6 +128,18 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     ['satisBelgesi', 'Kapanış · fatura yok', '"Perakende satış · de"', '"Ödemesi alınan satış"'],
   ],
   [
+    '… with the VAT of its invoice',
+    { ...counter, durum: 'kabul', faturaNo: 'A1', faturaKdv: 200 },
+    'manager',
+    [
+      'yazdir',
+      'Kapanış · fatura A1',
+      '"Perakende satış · de"',
+      '"Faturası kesilen sat"',
+      'Ödeme al · KDV dahil kalan 1.200\u00a0₺',
+    ],
+  ],
+  [
     'without a number yet',
     { no: 0, onay: 'onaylandi' },
     'seller',

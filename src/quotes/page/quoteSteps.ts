@@ -248,12 +248,17 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
 }
 
 /** Who approves quotes cancels them too; others have to ask. */
-function retailEditLockReason({ odenen, teslim }: QuoteRecord, { approvesQuotes }: UserRights): string {
-  if (odenen <= 0 && teslim !== 'tamam') return '';
+function retailEditLockReason(
+  { odenen, teslim, faturaKdv }: QuoteRecord,
+  { approvesQuotes }: UserRights,
+): string {
+  if (odenen <= 0 && teslim !== 'tamam' && faturaKdv === 0) return '';
   if (!approvesQuotes) return 'Satış artık düzenlenmez: patron ya da müdür iptal edince yeniden yap.';
-  return odenen > 0
-    ? 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.'
-    : 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.';
+  if (odenen > 0)
+    return 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.';
+  return teslim === 'tamam'
+    ? 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.'
+    : `Faturası kesilen satış düzenlenmez: önce "Kapanış"ta fatura no'yu sil.`;
 }
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
