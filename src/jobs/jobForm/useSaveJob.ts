@@ -4,6 +4,7 @@ import { paidAmount } from '#/cash/payment/paymentOutcome';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
 import { jobAsOfNow } from '#/data/jobQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { nextServiceFormNumber } from '#/data/serviceFormNumber';
 import { jobPage } from '#/field/pages';
@@ -11,7 +12,8 @@ import { jobFormProblem } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
 import { type JobEditor, lastWarrantyKey } from '#/jobs/jobForm/useJobEditor';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
-import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { unpricedWorkWrites } from '#/jobs/record/unpricedWorkWrites';
+import { ask } from '#/kit/dialogs/ask';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -40,7 +42,8 @@ export function useSaveJob(editor: JobEditor) {
     if (problem) return;
     // Once it is written, no list waits for its amount.
     const mayBeForgotten = isTeam && isNew && appointment?.tur === 'is' && total === 0;
-    if (mayBeForgotten && !(await confirmAction(nothingToPay))) return;
+    const answer = mayBeForgotten ? await askWhetherFree(isOwnWork) : 'free';
+    if (!answer) return;
     if (!(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
@@ -51,6 +54,13 @@ export function useSaveJob(editor: JobEditor) {
       ...jobFromForm({ id, form, opened, devices, formNo }),
       ...(isGone && { musteriAd: appointment.musteriAd || 'Müşteri' }),
     };
+    if (answer === 'later' && appointment) {
+      const writes = unpricedWorkWrites(appointment, job, { repository, newId, now: new Date() });
+      trackPendingWrite(writes, 'İşin durumu');
+      page.close();
+      showSnackMessage('İş son kontrole geçti; tutarı sonra yazılacak.');
+      return;
+    }
     const amount = isNew && total > 0 ? paidAmount(form.payment, total) : 0;
     const { method, wholesaler } = form.payment;
     finishJobWithPayment(repository, {
@@ -88,12 +98,13 @@ export function useSaveJob(editor: JobEditor) {
   }
 }
 
-const nothingToPay = {
-  title: 'Tutar yok mu?',
-  text: 'Tutar yazmadın; müşteriden para istenmez. Ücretsizse (ör. garanti ya da yıllık sözleşme) böyle kaydet.',
-  yes: 'Tutar yok',
-  destructive: false,
-};
+/** Who did the work himself may leave its price to others; else the visit goes on waiting for it. */
+const askWhetherFree = (isOwnWork: boolean) =>
+  ask<'free' | 'later' | undefined>({
+    title: 'Tutar yok mu?',
+    text: `Tutar yazmadın; müşteriden para istenmez. Ücretsizse (ör. garanti ya da yıllık sözleşme) böyle kaydet.${isOwnWork ? ' "Sonra" dersen iş son kontrole geçer, tutarı yazılana kadar bekler.' : ''}`,
+    answers: { Vazgeç: undefined, ...(isOwnWork && { Sonra: 'later' }), 'Tutar yok': 'free' },
+  });
 
 function isSettled({ iptal, imza }: JobRecord): string | null {
   if (iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';

@@ -1,0 +1,27 @@
+import type { Writing } from '#/data/repository';
+import { depotListOfOwnWork } from '#/jobs/record/depotListOfOwnWork';
+import { isNotBlank, splitCommaList } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { JobRecord } from '#/model/job';
+import { materialLines, newMaterialLine } from '#/model/materialLine';
+import type { Write } from '#/model/writes';
+
+/**
+ * Who did a visit himself and leaves its price to others ends it as a technician does: without a written job it goes to
+ * the final check, and waits for its amount afterwards. What he has written stands on the visit for whoever adds it.
+ */
+export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, writing: Writing): Write[] {
+  const { islemler, malzemeler, not, cihazId, cihazBaslik } = job;
+  const work = [...splitCommaList(visit.aciklama), ...islemler, not.trim()].filter(isNotBlank);
+  const update = {
+    durum: 'tamam',
+    kontrol: 'bekliyor',
+    aciklama: [...new Set(work)].join(', '),
+    ...(malzemeler.length > 0 && { kullanilan: materialLines.write(malzemeler.map(newMaterialLine)) }),
+    ...(cihazId && { cihazId, cihazBaslik }),
+  };
+  return [
+    ...depotListOfOwnWork(visit, malzemeler, writing),
+    { path: writing.repository.path('randevular', visit.id), update },
+  ];
+}
