@@ -180,7 +180,8 @@ test('a batch that comes again after others have gone on from there isn’t refu
   const onlyForward = `rules_version = '2'; service cloud.firestore { match /databases/{database}/documents { match /a/{id} {
     allow write: if resource == null || request.resource.data.n >= resource.data.n;
   } } }`;
-  const { url, numberAt } = await startDocuments(onlyForward);
+  const { url, store, numberAt } = await startDocuments(onlyForward);
+  store.commit([set('a/job', 0)]);
   for (let time = 0; time < 3; time++) {
     const channel = await openChannel(url, 'Write', { database });
     await channel.send(1, { writes: [set('a/job', 1)] }, { writes: [set('a/job', 2)] });
@@ -188,6 +189,17 @@ test('a batch that comes again after others have gone on from there isn’t refu
     expect(await channel.read()).toMatchObject([{}, done, done]);
     expect(numberAt('a/job')).toBe('2');
   }
+  // After a full disk it has to come once more.
+  const commit = store.commit.bind(store);
+  vi.spyOn(store, 'commit')
+    .mockImplementationOnce(commit)
+    .mockImplementationOnce(() => {
+      throw new StatusError('RESOURCE_EXHAUSTED', 'The disk is full.');
+    });
+  const full = await openChannel(url, 'Write', { database });
+  await full.send(1, { writes: [set('a/job', 1)] });
+  expect((await full.read())[1]).toMatchObject({ error: { status: 'RESOURCE_EXHAUSTED' } });
+
   // What is asked for the first time is refused all the same.
   const channel = await openChannel(url, 'Write', { database });
   await channel.send(1, { writes: [set('a/job', 0)] });

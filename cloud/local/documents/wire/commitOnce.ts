@@ -38,28 +38,29 @@ export function commitOnce(
   if (undone.length > 0 && !isMarked) {
     // Switched on, off by somebody else, and on again: that is a new wish. Or an old one that the client's next
     // batch had overtaken: then that one follows.
-    try {
-      result = store.commit(writes, { ...options, again: true });
-      past.hasRedone = true;
-    } catch (error) {
-      // The rules don't let it back to where it was: it took effect, and its answer is the one that got lost.
-      if (!(error instanceof StatusError)) throw error;
-    }
+    // What is refused now took effect then, and its answer is the one that got lost.
+    const redone = unlessRefused(() => store.commit(writes, { ...options, again: true }));
+    result = redone ?? result;
+    past.hasRedone ||= redone !== undefined;
   } else if (past.hasRedone) for (const write of undone) redo(write);
   return { result, whenRead };
 
   /** Whatever it adds has been added already. */
   function redo({ updateTransforms, ...write }: WireWrite) {
     const others = updateTransforms?.filter((transform) => transform.increment === undefined);
-    try {
-      store.commit([{ ...write, ...(others && { updateTransforms: others }) }], {
-        by: uid,
-        check: options.check,
-      });
-    } catch (error) {
-      // Others have gone on from there.
-      if (!(error instanceof StatusError)) throw error;
-    }
+    const again = [{ ...write, ...(others && { updateTransforms: others }) }];
+    // Else others have gone on from there.
+    unlessRefused(() => store.commit(again, { by: uid, check: options.check }));
+  }
+}
+
+/** The rules, or a document that has gone, refuse for good. After a full disk the client has to come again. */
+function unlessRefused(commit: () => CommitResult): CommitResult | undefined {
+  try {
+    return commit();
+  } catch (error) {
+    if (error instanceof StatusError && !['RESOURCE_EXHAUSTED', 'UNAVAILABLE'].includes(error.status)) return;
+    throw error;
   }
 }
 
