@@ -27,16 +27,12 @@ export const followJob = trigger({
     // Phones write what they believe is left; of two payments made at once only the sum is right.
     const kalan = jobBalanceDue(one);
     if (fields.kalan !== kalan) update.kalan = kalan;
-    const numbers = { now: one.formNo, before: before?.formNo };
-    if (isBusiness) {
-      const lost = await lostNumber(documentId, numbers, root, read);
-      if (lost.number) update.formNo = lost.number;
-      writes.push(...lost.writes);
-    } else {
-      const counted = await countedNumber('form', documentId, numbers, root, read);
-      Object.assign(update, counted.fields);
-      writes.push(...counted.writes);
-    }
+    const numbers = { now: one.formNo, before: before?.formNo, isSent: one.formGonderildi !== null };
+    const form = isBusiness
+      ? await lostNumber(documentId, numbers, root, read)
+      : await countedNumber('form', documentId, numbers, root, read);
+    if (form.number) update.formNo = form.number;
+    writes.push(...form.writes);
     if (Object.keys(update).length > 0) writes.push({ path, update });
     return writes.length > 0 ? { writes } : undefined;
   },

@@ -266,11 +266,12 @@ describe('a job', () => {
     expect(cloud.documentsIn(`${root}/isMaliyetleri`)).toEqual([]);
   });
 
-  test('gets the next form number when a phone without a connection has counted to one that is taken', async () => {
+  test('gets the next form number when a phone without a connection has counted to one that is taken, until it is sent', async () => {
     await open({}, false);
     for (const id of ['ali', 'cem']) await merge(`isler/${id}`, { iscilik: 900, formNo: 7 });
     await merge('isler/cem', { not: 'Balkon' });
-    expect(['ali', 'cem'].map((id) => stored(`isler/${id}`)?.formNo)).toEqual([7, 8]);
+    await merge('isler/can', { iscilik: 900, formNo: 7, formGonderildi: new Date() });
+    expect(['ali', 'cem', 'can'].map((id) => stored(`isler/${id}`)?.formNo)).toEqual([7, 8, 7]);
     expect(cloud.stored(root)?.sonFormNo).toBe(8);
   });
 

@@ -1,4 +1,4 @@
-import type { Fields, Write } from '#/model/writes';
+import type { Write } from '#/model/writes';
 import {
   highestStored,
   type NumberKind,
@@ -38,30 +38,27 @@ export async function lateNumber(kind: NumberKind, id: string, root: string, rea
 /**
  * Without a team phones count by themselves, from the last number on the owner's document: so all of them learn it.
  * Two that had no connection may come to the same. Customers must not hold two papers with one number: the document
- * that arrives later gets the next one.
+ * that arrives later gets the next one, unless its customer has it already.
  */
 export async function countedNumber(
   kind: 'teklif' | 'form',
   id: string,
-  { now, before }: { now: unknown; before: unknown },
+  { isSent, ...numbers }: { now: unknown; before: unknown; isSent: boolean },
   root: string,
   read: Reader,
-): Promise<{ fields: Fields; writes: Write[] }> {
+): Promise<{ number: number; writes: Write[] }> {
+  const counted = numberIn(numbers.now);
+  const book = numberBook(root, id);
+  const isKnown = counted === 0 || numberIn(numbers.before) > 0 || (await read.document(book)) !== undefined;
+  if (isKnown) return lostNumber(id, numbers, root, read);
   const { collections, key, onOwner } = numberings[kind];
-  const number = numberIn(now);
-  if (number === 0 || numberIn(before) > 0) {
-    const lost = await lostNumber(id, { now, before }, root, read);
-    return { fields: lost.number ? { [key]: lost.number } : {}, writes: lost.writes };
-  }
-  const same = await read.list(`${root}/${collections[0]}`, (all) => all.where(key, '==', number));
+  const same = isSent
+    ? []
+    : await read.list(`${root}/${collections[0]}`, (all) => all.where(key, '==', counted));
   const isTaken = same.some((one) => one.id !== id && !one.fields.revizyon);
-  const free = isTaken ? (await highestStored(kind, root, read)) + 1 : number;
+  const number = isTaken ? (await highestStored(kind, root, read)) + 1 : counted;
   const last = numberIn((await read.document(root))?.[onOwner]);
-  return {
-    fields: isTaken ? { [key]: free } : {},
-    writes: [
-      ...(isTaken ? [{ path: numberBook(root, id), set: { no: free } }] : []),
-      ...(free > last ? [{ path: root, update: { [onOwner]: free } }] : []),
-    ],
-  };
+  const writes: Write[] = [{ path: book, set: { no: number } }];
+  if (number > last) writes.push({ path: root, update: { [onOwner]: number } });
+  return { number: isTaken ? number : 0, writes };
 }

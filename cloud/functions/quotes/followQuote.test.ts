@@ -193,6 +193,8 @@ describe('the number', () => {
     expect(await save('cem', { no: 7 })).toMatchObject({ no: 8 });
     expect(await save('ali', { no: 7, not: 'Balkon' })).toMatchObject({ no: 7 });
     expect(await save('ali-r1', { no: 7, revizyon: 1, oncekiId: 'ali' })).toMatchObject({ no: 7 });
+    // Sent without a connection: its customer reads 8 on his paper.
+    expect(await save('can', { no: 8, durum: 'gonderildi' })).toMatchObject({ no: 8 });
   });
 });
 

@@ -49,9 +49,10 @@ export const followQuote = trigger({
       }
       writes.push(...(await quotedSurveys(one, before, root, read)));
     } else if (one.revizyon === 0) {
-      const number = await countedNumber('teklif', one.id, { now: one.no, before: before?.no }, root, read);
-      Object.assign(fields, number.fields);
-      writes.push(...number.writes);
+      const numbers = { now: one.no, before: before?.no, isSent: one.durum !== 'taslak' };
+      const counted = await countedNumber('teklif', one.id, numbers, root, read);
+      if (counted.number) fields.no = counted.number;
+      writes.push(...counted.writes);
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
     // Its link had gone out before anybody said so. Lists of open quotes begin with what was sent.
