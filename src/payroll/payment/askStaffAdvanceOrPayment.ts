@@ -1,5 +1,4 @@
-import { paidMeanwhile } from '#/cash/paidMeanwhile';
-import { asItStands } from '#/data/asItStands';
+import { isAnotherPayment } from '#/cash/isAnotherPayment';
 import { staffTransactionsSince } from '#/data/payrollQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -31,12 +30,10 @@ export async function askStaffAdvanceOrPayment(
   }
   const opened = new Date();
   const payment = await openDialog(StaffPaymentDialog, { person, isAdvance, proposed });
-  const isStillDue =
-    payment &&
-    (await asItStands(staffTransactionsSince(repository, person.uid, opened), (since) =>
-      paidMeanwhile(since.find(({ tur, etki }) => staffMovementDirection(tur) !== 'hak' && etki < 0)),
-    ));
-  if (!isStillDue) return false;
+  if (!payment) return false;
+  const since = await staffTransactionsSince(repository, person.uid, opened);
+  const paid = since.find(({ tur, etki }) => staffMovementDirection(tur) !== 'hak' && etki < 0);
+  if (!(await isAnotherPayment(paid))) return false;
   const writes = staffPaymentWrites(person, payment, { repository, newId, now: new Date() });
   trackPendingWrite(writes, isAdvance ? 'Avans' : 'Ödeme');
   const kind = isAdvance ? 'avans' : 'ödeme';

@@ -1,5 +1,4 @@
-import { paidMeanwhile } from '#/cash/paidMeanwhile';
-import { asItStands } from '#/data/asItStands';
+import { isAnotherPayment } from '#/cash/isAnotherPayment';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { loadPurchaseInvoices, supplierTransactionsSince } from '#/data/purchaseQueries';
 import type { DataRepository } from '#/data/repository';
@@ -20,12 +19,10 @@ export async function addSupplierMovement(
   const opened = new Date();
   const form = await openDialog(SupplierMovementDialog, { tur, warnings });
   if (!form) return;
-  const isStillDue =
-    tur !== 'odeme' ||
-    (await asItStands(supplierTransactionsSince(repository, supplier.id, opened), (since) =>
-      paidMeanwhile(since.find((one) => one.tur === 'odeme' && !one.iptal)),
-    ));
-  if (!isStillDue) return;
+  if (tur === 'odeme') {
+    const since = await supplierTransactionsSince(repository, supplier.id, opened);
+    if (!(await isAnotherPayment(since.find((one) => one.tur === 'odeme' && !one.iptal)))) return;
+  }
   const now = new Date();
   const writes = supplierMovementWrites(repository, supplier, { ...form, tur, tarih: now, now });
   trackPendingWrite(writes, 'Toptancı hareketi');
