@@ -23,7 +23,7 @@ vi.mock('#/data/appointmentQueries', () => ({
   loadAppointmentsOfCustomer: async () => Object.values(stored.visits),
 }));
 vi.mock('#/data/contractQueries', () => ({
-  contractAsOfNow: async (_: unknown, id: string) => ({ id, periyotAy: 1 }),
+  contractOfVisit: async (_: unknown, id: string) => (id === 'r' ? null : { id: 's1', periyotAy: 1 }),
 }));
 vi.mock('#/data/quoteQueries', () => ({ quoteAsOfNow: async () => stored.sale }));
 vi.mock('#/data/pendingWrites', () => ({

@@ -1,6 +1,6 @@
 import { appointmentAsOfNow, loadAppointmentsOfCustomer } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
-import { contractAsOfNow } from '#/data/contractQueries';
+import { contractOfVisit } from '#/data/contractQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
@@ -17,7 +17,6 @@ import {
   meetingHeldFields,
   notOnTheWay,
 } from '#/model/appointmentSteps';
-import { contractIdFromVisitId } from '#/model/contract';
 import { latestContractVisits, openContractVisits } from '#/model/contractVisits';
 import type { QuoteRecord } from '#/model/quote';
 import { computeUserRights, currentActorName } from '#/model/rights';
@@ -137,8 +136,7 @@ async function contractVisitInstead(
   repository: DataRepository,
   { id, musteriId, zaman }: AppointmentRecord,
 ): Promise<AppointmentRecord | null> {
-  const contractId = contractIdFromVisitId(id);
-  const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
+  const contract = await contractOfVisit(repository, id);
   if (!contract) return null;
   const visits = await loadAppointmentsOfCustomer(repository, musteriId).catch(() => []);
   const open = [openContractVisits(visits), latestContractVisits(visits)].map((of) => of.get(contract.id));

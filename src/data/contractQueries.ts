@@ -3,7 +3,7 @@ import { type Question, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { compareByNamePlain } from '#/kit/text/order';
 import { checklist } from '#/model/checklist';
-import { compareContractsByVisit, contract } from '#/model/contract';
+import { compareContractsByVisit, contract, contractIdFromVisitId } from '#/model/contract';
 import { savedSignature } from '#/model/savedSignature';
 
 /** The next visit comes first. */
@@ -23,6 +23,12 @@ export const watchContract = (repository: DataRepository, id: string) =>
 /** For an editor that stood open. */
 export const contractAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('sozlesmeler', id), contract.read);
+
+/** Null for a visit that no contract brought. */
+export async function contractOfVisit(repository: DataRepository, visitId: string) {
+  const id = contractIdFromVisitId(visitId);
+  return id ? contractAsOfNow(repository, id) : null;
+}
 
 export const watchChecklists = (repository: DataRepository) =>
   watchList({ path: repository.path('kontrolListeleri') }, checklist.read).pipe(

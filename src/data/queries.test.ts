@@ -162,6 +162,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchJob: (r) => jobs.watchJob(r, 'x'),
       watchContract: (r) => contracts.watchContract(r, 'x'),
       contractAsOfNow: (r) => found(contracts.contractAsOfNow(r, 'x')),
+      contractOfVisit: (r) => found(contracts.contractOfVisit(r, 'soz_x_20270101')),
     },
   ],
   [

@@ -1,6 +1,6 @@
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
-import { contractAsOfNow } from '#/data/contractQueries';
+import { contractOfVisit } from '#/data/contractQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { jobFormPage } from '#/jobs/pages';
@@ -9,15 +9,14 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
-import { chargesVisits, contractIdFromVisitId } from '#/model/contract';
+import { chargesVisits } from '#/model/contract';
 
 /** What the customer owes for approved work: until somebody writes it or says "nothing", it waits in a list. */
 export async function askForAmount(
   repository: DataRepository,
   { id, musteriAd }: Pick<AppointmentRecord, 'id' | 'musteriAd'>,
 ): Promise<void> {
-  const contractId = contractIdFromVisitId(id);
-  const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
+  const contract = await contractOfVisit(repository, id);
   // "Tutar yok" would let it go, though the contract reads as if nothing were left to do.
   const agreed =
     contract && chargesVisits(contract) ? ` Sözleşmede ziyaret ücreti ${formatLira(contract.ucret)}.` : '';

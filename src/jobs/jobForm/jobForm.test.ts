@@ -10,14 +10,7 @@ import {
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
-import {
-  withMoreWork,
-  withQuote,
-  withSale,
-  withVisitFee,
-  withWarranty,
-  withWorkAddedMeanwhile,
-} from '#/jobs/jobForm/prefill';
+import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
@@ -132,7 +125,7 @@ test('what was agreed to on the visit is owed beside what it was made for', () =
   const fee = { ad: 'Yıllık bakım', ucretTuru: 'ziyaret', ucret: 900 };
   const repair = offer({ iscilik: 3100, indirim: 200, aciklama: 'Genleşme tankı' });
   const planned = open({ appointment: visit({ aciklama: 'gaz dolumu, su akıtıyor', verilenTeklifId: 'q' }) });
-  const form = withMoreWork(planned, repair, contract.read('s', fee, now));
+  const form = withMoreWork(withVisitFee(planned, contract.read('s', fee, now)), repair);
   expect(form).toMatchObject({
     otherWork: 'gaz dolumu, Genleşme tankı',
     ariza: 'su akıtıyor',
@@ -140,14 +133,10 @@ test('what was agreed to on the visit is owed beside what it was made for', () =
     malzemeler: [filters],
   });
   expect(plain(form.not)).toBe(
-    'Teklif T-0012 (200 ₺ indirim işçilikten düşüldü)\nBakım sözleşmesi · Yıllık bakım · ziyaret başı ücret',
+    'Bakım sözleşmesi · Yıllık bakım · ziyaret başı ücret\nTeklif T-0012 (200 ₺ indirim işçilikten düşüldü)',
   );
-  expect(withMoreWork(planned, repair, null).iscilik).toBe('2.900');
-  expect(withMoreWork({ ...planned, iscilik: '50' }, repair, contract.read('s', fee, now)).iscilik).toBe(
-    '50',
-  );
-  const written = { ...planned, iscilik: '700' };
-  expect(withWorkAddedMeanwhile(written, repair)).toMatchObject({ iscilik: '3.600', malzemeler: [filters] });
+  expect(withMoreWork(planned, repair).iscilik).toBe('2.900');
+  expect(withMoreWork({ ...planned, iscilik: '700' }, repair).iscilik).toBe('3.600');
 });
 
 test('only an offered warranty is remembered', () => {

@@ -13,11 +13,8 @@ import { noticeWhileReturnable } from '#/model/withdrawalRight';
  * meanwhile stays.
  */
 
-/**
- * The customer pays what the quote says: its discount is taken off the labour, and the rest of it off the goods. A fee
- * that he owes for the visit itself comes on top.
- */
-export function withQuote(form: JobForm, quote: QuoteRecord, visitFee = 0): JobForm {
+/** The customer pays what the quote says: its discount is taken off the labour, and the rest of it off the goods. */
+export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
   const { indirim, malzemeler } = quote;
   const takesLabour = !isNotBlank(form.iscilik);
   const rest = takesLabour ? clamp(indirim - quote.iscilik, 0, linesTotal(malzemeler)) : 0;
@@ -29,26 +26,20 @@ export function withQuote(form: JobForm, quote: QuoteRecord, visitFee = 0): JobF
     ...form,
     payment: isReturnable ? paidLater(form.payment) : form.payment,
     malzemeler: [...form.malzemeler, ...malzemeler, ...(rest > 0 ? [discountLine(rest)] : [])],
-    iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0) + visitFee) : form.iscilik,
+    iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0)) : form.iscilik,
     not: withLine(form.not, `Teklif ${quoteNumberLabel(quote)}${discounted}`),
   };
 }
 
-/** The customer agreed to more while somebody was there: what the visit was made for is done, and owed, as well. */
-export function withMoreWork(form: JobForm, quote: QuoteRecord, contract: ContractRecord | null): JobForm {
-  const fee = contract && chargesVisits(contract) ? contract.ucret : 0;
-  const both = withWorkOf(quote, form, fee);
-  return contract ? withVisitFee(both, contract) : both;
+/** The customer agreed to more while somebody was there: it is owed beside what the visit was made for. */
+export function withMoreWork(form: JobForm, quote: QuoteRecord): JobForm {
+  const more = withQuote({ ...form, iscilik: '' }, quote);
+  return {
+    ...more,
+    iscilik: amountFieldText(enteredAmount(form.iscilik) + enteredAmount(more.iscilik)),
+    otherWork: [form.otherWork, quote.aciklama].filter(isNotBlank).join(', '),
+  };
 }
-
-/** A colleague has agreed on it with the customer while the form was being written: it is owed beside what stands there. */
-export const withWorkAddedMeanwhile = (form: JobForm, quote: QuoteRecord): JobForm =>
-  withWorkOf(quote, { ...form, iscilik: '' }, enteredAmount(form.iscilik));
-
-const withWorkOf = (quote: QuoteRecord, form: JobForm, labourBeside: number): JobForm => ({
-  ...withQuote(form, quote, labourBeside),
-  otherWork: [form.otherWork, quote.aciklama].filter(isNotBlank).join(', '),
-});
 
 /** A team collects the money of sold work on its sale: taken for the job, it would be asked for a second time. */
 export const withSale = (form: JobForm): JobForm => ({

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
-import { contractAsOfNow } from '#/data/contractQueries';
+import { contractOfVisit } from '#/data/contractQueries';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import {
@@ -13,17 +13,9 @@ import {
   openingJobForm,
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
-import {
-  withMoreWork,
-  withQuote,
-  withSale,
-  withVisitFee,
-  withWarranty,
-  withWorkAddedMeanwhile,
-} from '#/jobs/jobForm/prefill';
+import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
-import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
@@ -64,35 +56,27 @@ export function useJobEditor(opened: OpenedJobForm) {
   const filling = useRef<Promise<void>>(undefined);
 
   // Read while the form stands open; what is filled in doesn't count as typed.
+  const fillIn = (fill: (form: JobForm) => JobForm) =>
+    setForms(({ first, form }) => {
+      const filled = fill(first);
+      return { first: filled, form: form === first ? filled : fill(form) };
+    });
+  const { teklifId, verilenTeklifId, id: visitId = '' } = opened.appointment ?? {};
   useEffect(() => {
     if (!isNew) return;
     let isOpen = true;
-    const fillIn = (fill: (form: JobForm) => JobForm) => {
-      if (!isOpen) return;
-      setForms(({ first, form }) => {
-        const filled = fill(first);
-        return { first: filled, form: form === first ? filled : fill(form) };
-      });
-    };
-    const { teklifId = null, verilenTeklifId = null, id: visitId = '' } = opened.appointment ?? {};
-    const quoteId = teklifId ?? verilenTeklifId;
-    const contractId = teklifId ? null : contractIdFromVisitId(visitId);
     filling.current = Promise.all([
-      quoteId ? quoteAsOfNow(repository, quoteId) : null,
-      contractId ? contractAsOfNow(repository, contractId) : null,
+      teklifId ? quoteAsOfNow(repository, teklifId) : null,
+      teklifId ? null : contractOfVisit(repository, visitId),
     ])
       .then(([quote, contract]) => {
         if (!isOpen) return;
-        const isSoldForThisDay = quote?.durum === 'kabul' && quote.randevuId === visitId;
-        if (quote && teklifId) {
-          const isSale = isTeam && isSoldForThisDay;
-          setPaidOnSale(isSale);
-          setQuote(quote);
-          fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
-        } else if (quote && isSoldForThisDay) {
-          setQuote(quote);
-          fillIn((form) => withMoreWork(form, quote, contract));
-        } else if (contract) fillIn((form) => withVisitFee(form, contract));
+        if (contract) fillIn((form) => withVisitFee(form, contract));
+        if (!quote) return;
+        const isSale = isTeam && quote.durum === 'kabul' && quote.randevuId === visitId;
+        setPaidOnSale(isSale);
+        setQuote(quote);
+        fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
       })
       .catch((error) => console.error('İşin teklifi ya da sözleşmesi okunamadı: ', error));
     readStoredInt(lastWarrantyKey(repository.person.id))
@@ -111,26 +95,25 @@ export function useJobEditor(opened: OpenedJobForm) {
     // Once for each page; what it was opened with stays the same visit.
   }, []);
 
-  const givenQuoteId = opened.appointment?.verilenTeklifId;
-  const [filledInQuoteId] = useState(givenQuoteId);
+  // Agreed on at the customer's: before the form was opened, or by a colleague while it is being written.
+  const [knownBefore] = useState(verilenTeklifId);
   useEffect(() => {
-    if (!isNew || !givenQuoteId || givenQuoteId === filledInQuoteId) return;
+    if (!isNew || teklifId || !verilenTeklifId) return;
     let isOpen = true;
-    Promise.all([quoteAsOfNow(repository, givenQuoteId), filling.current]).then(
-      ([quote]) => {
-        if (!isOpen || quote?.durum !== 'kabul' || quote.randevuId !== opened.appointment?.id) return;
+    Promise.all([quoteAsOfNow(repository, verilenTeklifId), filling.current])
+      .then(([quote]) => {
+        if (!isOpen || quote?.durum !== 'kabul' || quote.randevuId !== visitId) return;
         setQuote(quote);
-        setForms(({ first, form }) => ({ first, form: withWorkAddedMeanwhile(form, quote) }));
-        showSnackMessage(
-          `${quoteNumberLabel(quote)} bu ziyarette yapılacak: ${formatLira(quoteNetTotal(quote))} tutara eklendi.`,
-        );
-      },
-      (error) => console.error('İşe eklenen teklif okunamadı: ', error),
-    );
+        fillIn((form) => withMoreWork(form, quote));
+        if (verilenTeklifId === knownBefore) return;
+        const amount = formatLira(quoteNetTotal(quote));
+        showSnackMessage(`${quoteNumberLabel(quote)} bu ziyarette yapılacak: ${amount} tutara eklendi.`);
+      })
+      .catch((error) => console.error('Ziyarette verilen teklif okunamadı: ', error));
     return () => {
       isOpen = false;
     };
-  }, [givenQuoteId]);
+  }, [verilenTeklifId]);
 
   useEffect(() => {
     if (!opened.job) return;
