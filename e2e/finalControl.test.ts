@@ -88,7 +88,7 @@ test('the office sends work back, the technician mends it, and the office signs 
   await button(office, 'Tutarı yaz').click();
   // Written without an amount, the job would wait in no list.
   await button(office, 'Kaydet').click();
-  await button(office.getByRole('dialog', { name: 'Tutar yok mu?' }), 'Vazgeç').click();
+  await button(office.getByRole('dialog', { name: 'Tutar yok mu?' }), 'Tutarı yaz').click();
   await button(office, 'Geri').click();
   await button(office, 'Tutarı yaz: Ece Öz').click();
   await button(office, 'Tutar yok').click();

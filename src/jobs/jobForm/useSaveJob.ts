@@ -3,6 +3,7 @@ import { useAppState } from '#/account/appState';
 import { paidAmount } from '#/cash/payment/paymentOutcome';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
+import { contractOfVisit } from '#/data/contractQueries';
 import { jobAsOfNow } from '#/data/jobQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -24,6 +25,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
+import { lacksAmount } from '#/model/lacksAmount';
 import { writePreference } from '#/platform/preferences';
 
 /** What the form's buttons do. The page goes as soon as the job is on its way. */
@@ -41,10 +43,14 @@ export function useSaveJob(editor: JobEditor) {
     editor.setProblem(problem);
     if (problem) return;
     // Once it is written, no list waits for its amount.
-    const mayBeForgotten = isTeam && isNew && appointment?.tur === 'is' && total === 0;
+    const mayBeForgotten =
+      isTeam &&
+      isNew &&
+      appointment &&
+      total === 0 &&
+      lacksAmount(appointment, await contractOfVisit(repository, appointment.id));
     const answer = mayBeForgotten ? await askWhetherFree(isOwnWork) : 'free';
-    if (!answer) return;
-    if (!(await isStillToBeWritten()) || !page.isOpen()) return;
+    if (!answer || !(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
     const customer = findCustomerById(customers.value ?? [], customerId);
@@ -102,8 +108,8 @@ export function useSaveJob(editor: JobEditor) {
 const askWhetherFree = (isOwnWork: boolean) =>
   ask<'free' | 'later' | undefined>({
     title: 'Tutar yok mu?',
-    text: `Tutar yazmadın; müşteriden para istenmez. Ücretsizse (ör. garanti ya da yıllık sözleşme) böyle kaydet.${isOwnWork ? ' "Sonra" dersen iş son kontrole geçer, tutarı yazılana kadar bekler.' : ''}`,
-    answers: { Vazgeç: undefined, ...(isOwnWork && { Sonra: 'later' }), 'Tutar yok': 'free' },
+    text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isOwnWork ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
+    answers: { 'Tutar yok': 'free', ...(isOwnWork && { Sonra: 'later' }), 'Tutarı yaz': undefined },
   });
 
 function isSettled({ iptal, imza }: JobRecord): string | null {
