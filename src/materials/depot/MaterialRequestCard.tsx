@@ -24,6 +24,7 @@ import {
   isCancelledJobList,
   isLeftByFinishedJob,
   isListRequest,
+  isOfOwnWork,
   isStillWanted,
   isSupplyAtDepot,
 } from '#/model/materialRequestState';
@@ -33,9 +34,6 @@ import type { StockCardRecord } from '#/model/stockCard';
 import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
-
-/** No technician had a part in it: whoever ended the visit took the goods himself. */
-const isForOwnWork = (request: MaterialRequestRecord) => isLeftByFinishedJob(request) && !request.ustaUid;
 
 /** Material that a technician waits for, or brings back. */
 export function MaterialRequestCard({ request: stored }: { request: MaterialRequestRecord }) {
@@ -77,10 +75,9 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
       )}
-      {managesStock && isForOwnWork(request) && (
+      {managesStock && isOfOwnWork(request) && (
         <p className={styles.notice}>
-          Bu işi patron ya da ofis kendi yaptı. Malzeme işte kullanıldıysa "Teslim ettim"e bas; basmazsan
-          stoktan düşmez.
+          Bu işi patron ya da ofis kendi yaptı. Kullanılan malzeme "Teslim ettim" deyince stoktan düşer.
         </p>
       )}
       <RequestActions request={request} cards={cards} />
@@ -101,7 +98,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
   const isLeft = isLeftByFinishedJob(request);
   const isWaiting = request.durum === 'bekliyor' && !isLeft;
   const isReturn = request.tur === 'iade';
-  const isForTechnician = isListRequest(request) && !isForOwnWork(request);
+  const isForTechnician = isListRequest(request) && !isOfOwnWork(request);
   // The technician goes on without it, or waits until it is bought: he has to hear so while he is on the job.
   const isLacking =
     managesStock &&
