@@ -66,6 +66,8 @@ function askForWhichSale(sales: readonly QuoteRecord[]): Promise<QuoteRecord | '
       'Başka iş için': 'other',
       ...Object.fromEntries(buttons.map((label, i) => [label, sales[i]!])),
     },
+    // None of several sales is the likelier one.
+    last: { variant: sales.length > 1 ? 'text' : 'contained' },
   });
 }
 

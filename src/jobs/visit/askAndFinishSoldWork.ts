@@ -30,7 +30,7 @@ export async function askAndFinishSoldWork(
   const { musteriId } = latest;
   if (!musteriId) return;
   // A technician is asked on the page on which he finishes.
-  showSnackMessage('İş bitti. Yeni cihaz taktıysan müşterinin kartına ekle.', 'Cihaz ekle', () =>
+  showSnackMessage('İş bitti. Yeni cihaz taktın mı?', 'Cihaz ekle', () =>
     pushScreen(deviceEditorPage, { customerId: musteriId }),
   );
 }
