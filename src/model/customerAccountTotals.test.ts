@@ -46,7 +46,7 @@ test('the card speaks of sales where there are some, and stays away where there 
     'İş ve satış 7.000 ₺',
     'Alınan 3.600 ₺',
     'Kalan 3.600 ₺',
-    'Satışta kalan 3.000 ₺ ayrı alınır: aşağıda satışı aç · 200 ₺ fazla ödendi, ekstrede bakiyeden düşülür · İptal edilen işe ve satışa alınan ödeme · 1.050 ₺ (bakiyeye girmez) · 350 ₺ iade edildi',
+    'Satışta kalan 3.000 ₺ satışın sayfasından alınır · 200 ₺ fazla ödendi, ekstrede bakiyeden düşülür · İptal edilen işe ve satışa alınan ödeme · 1.050 ₺ (bakiyeye girmez) · 350 ₺ iade edildi',
   ]);
   expect(customerBalance([], [sale({ durum: 'gonderildi' })], true)).toBeNull();
   expect(shown(customerBalance([], [sale({ durum: 'iptal', odenen: 500 })], true))?.at(-1)).toBe(

@@ -36,7 +36,7 @@ export function customerBalance(
   const isInTwoPlaces = owesOnJobs && totals.salesRemaining >= 1;
   const note = joinNonBlankWithDot([
     // One payment covers jobs and debts; who brings all that is left would find no place for the rest.
-    isInTwoPlaces ? `Satışta kalan ${formatLira(totals.salesRemaining)} ayrı alınır: aşağıda satışı aç` : '',
+    isInTwoPlaces ? `Satışta kalan ${formatLira(totals.salesRemaining)} satışın sayfasından alınır` : '',
     overpaid >= 1 ? `${formatLira(overpaid)} fazla ödendi, ekstrede bakiyeden düşülür` : '',
     cancelledPaymentsNote({ onJobs, onSales, refunded }, formatLira) ?? '',
   ]);
