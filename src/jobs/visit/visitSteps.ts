@@ -126,10 +126,9 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
     if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
     if (endsItHimself(visit)) return 'Usta saha ekranından bitirir; kendin yaptıysan buradan bitir';
     if (!isDone) return 'Usta işi saha ekranından bitirir';
-    if (isSale) return appointment.atananUid ? 'Usta bitirdi' : 'Bitti';
-    return appointment.tutar === 'yok'
-      ? 'Usta bitirdi · müşteriden tutar alınmıyor'
-      : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
+    const ended = appointment.atananUid ? 'Usta bitirdi' : 'Bitti';
+    if (isSale) return ended;
+    return `${ended} · ${appointment.tutar === 'yok' ? 'müşteriden tutar alınmıyor' : 'müşteriden alınacak tutarı yaz'}`;
   };
   return {
     title: 'İşi bitir',
