@@ -6,25 +6,20 @@ import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
 import { buildStatementLines, overpaymentNote, statementBalance } from '#/cash/statement/statementLines';
 import { customerBalance } from '#/customers/card/customerBalance';
 import { amountToAsk } from '#/customers/receivables/sendPaymentReminder';
+import { phonesOf } from '#/data/phonesOf.test.support';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
 import { cashDeskOpening, cashDeskOpeningToMap, cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
-import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
 import { ledgerFigures } from '#/model/ledgerFigures';
 import { quote } from '#/model/quote';
 import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
-import type { RecordKind, Shape } from '#/model/record';
 import { readUserProfile } from '#/model/user';
-import type { Write } from '#/model/writes';
 import { staffSignInState } from '#cloud/functions/account/staffSignInState';
 import { cancelCollection } from '#cloud/functions/money/cancelCollection';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
-import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
-import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testRules';
 
 const plain = (text: unknown) => String(text).replaceAll('\u00a0', ' ');
 const opened = new Date(Date.now() - 3_600_000);
@@ -58,11 +53,7 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
       },
     }),
   );
-  const all = <S extends Shape>(name: CollectionName, kind: RecordKind<S>) =>
-    cloud.store
-      .query({ parent: 'users/patron', query: { from: [{ collectionId: name }] } })
-      .map(({ path }) => kind.read(path.split('/').at(-1)!, cloud.stored(path)!, new Date()));
-  const guard = openGuard(cloud.store, rulesText('firestore.rules'));
+  const { all, write } = phonesOf(cloud);
   const as = (uid: string) => {
     const [someone, business] = [uid, 'patron'].map((id) =>
       readUserProfile(id, cloud.stored(`users/${id}`)!),
@@ -75,15 +66,6 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
     newId: () => `yeni${++ids}`,
     now: nextMinute(),
   });
-  /** As his phone does, behind the access rules. */
-  async function write(uid: string, writes: Write[]) {
-    const signedIn = { ...person(uid), signedInAt: Date.now() / 1000 };
-    cloud.store.commit(writes.map(wireWrite), {
-      by: uid,
-      check: (changes, sent, time) => guard.write(changes, sent, time, signedIn),
-    });
-    await cloud.write(uid);
-  }
 
   const handovers = () => all('nakitTeslimleri', cashHandover);
   const balances = () => cashCustodyBalances(all('nakitZimmet', cashCustody), handovers());

@@ -4,18 +4,17 @@ import { quotePaymentWrites, saleWrites } from '#/cash/payment/quotePaymentWrite
 import { buildStatementLines, statementBalance } from '#/cash/statement/statementLines';
 import { customerBalance } from '#/customers/card/customerBalance';
 import { amountToAsk } from '#/customers/receivables/sendPaymentReminder';
+import { phonesOf } from '#/data/phonesOf.test.support';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { cashCustody } from '#/model/cashCustody';
 import { cashDeskOpening, cashDeskOpeningToMap, cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
-import type { CollectionName } from '#/model/collections';
 import { customer } from '#/model/customer';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
 import { mostToPay, openReceivables, outstandingOnSales, usualVat } from '#/model/receivables';
-import type { RecordKind, Shape } from '#/model/record';
 import { readUserProfile } from '#/model/user';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { closingOf, quoteClosingFields } from '#/quotes/afterSale/quoteClosing';
@@ -25,10 +24,7 @@ import { accountantWorkbookSheets } from '#/reports/accountant/accountantWorkboo
 import { cancelCollection } from '#cloud/functions/money/cancelCollection';
 import { refundMoney } from '#cloud/functions/money/refundMoney';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
-import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
-import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testRules';
 
 /** Ten customers with an offer of 10.000 ₺ each, named for how they pay. */
 const offers: { [customer: string]: Fields } = {
@@ -77,10 +73,7 @@ async function openMonth(fiyatKdv: 'haric' | 'dahil') {
       },
     }),
   );
-  const all = <S extends Shape>(name: CollectionName, kind: RecordKind<S>) =>
-    cloud.store
-      .query({ parent: 'users/patron', query: { from: [{ collectionId: name }] } })
-      .map(({ path }) => kind.read(path.split('/').at(-1)!, cloud.stored(path)!, new Date()));
+  const { all, write } = phonesOf(cloud);
   const business = readUserProfile('patron', cloud.stored('users/patron')!);
   let ids = 0;
   const writingAs = (uid: string) => ({
@@ -88,16 +81,6 @@ async function openMonth(fiyatKdv: 'haric' | 'dahil') {
     newId: () => `yeni${++ids}`,
     now: new Date(start.getTime() + ++ids * 60_000),
   });
-  const guard = openGuard(cloud.store, rulesText('firestore.rules'));
-  /** As his phone does, behind the access rules. */
-  async function write(uid: string, writes: Write[]) {
-    const signedIn = { ...person(uid), signedInAt: Date.now() / 1000 };
-    cloud.store.commit(writes.map(wireWrite), {
-      by: uid,
-      check: (changes, sent, time) => guard.write(changes, sent, time, signedIn),
-    });
-    await cloud.write(uid);
-  }
   const saleOf = (name: string) =>
     all('teklifler', quote).find((one) => one.musteriId === name && one.durum !== 'revize')!;
   const change = (name: string, update: Fields): Write[] => [
