@@ -31,9 +31,6 @@ interface Client<Reference> {
   arrayRemove(...values: unknown[]): unknown;
 }
 
-const holdsPlus = (value: unknown): boolean =>
-  value instanceof FieldChange ? value.kind === 'plus' : isMap(value) && Object.values(value).some(holdsPlus);
-
 /** All writes take effect together or not at all. */
 export function commitThrough<Reference>(client: Client<Reference>, writes: readonly Write[]): Promise<void> {
   const toClient = (value: unknown): unknown => {
@@ -58,14 +55,13 @@ export function commitThrough<Reference>(client: Client<Reference>, writes: read
     Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, toClient(value)]));
   /**
    * A lost answer makes the client send a batch again, and the server recognises it by its content. Two payments
-   * of 100 lira must not look like one sent twice: so a batch that adds carries a mark of its own, the removal of
-   * a field that no document has.
+   * of 100 lira, or a price that is put back to what it was, must not look like something sent twice: so every
+   * change carries a mark of its own, the removal of a field that no document has.
    */
-  const changesToClient = (fields: Fields): Fields => {
-    const changes = mapToClient(fields);
-    if (holdsPlus(fields)) changes[`_${randomHex(16)}`] = client.deleteField();
-    return changes;
-  };
+  const changesToClient = (fields: Fields): Fields => ({
+    ...mapToClient(fields),
+    [`_${randomHex(16)}`]: client.deleteField(),
+  });
 
   const { batch } = client;
   for (const write of writes) {

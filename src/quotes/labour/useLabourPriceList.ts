@@ -69,7 +69,8 @@ export function useLabourPriceList() {
     const { fiyatlar, hakedis } = labourListDocuments(labourRowsOf(merged), repository.actorName);
     trackPendingWrite(
       [
-        { path: repository.path('iscilik', 'fiyatlar'), set: fiyatlar },
+        // A merge, though it is the whole list: saved as it once was, it would pass for that saving sent again.
+        { path: repository.path('iscilik', 'fiyatlar'), merge: fiyatlar },
         { path: repository.path('iscilik', 'hakedis'), set: hakedis },
       ],
       'İşçilik listesi',

@@ -162,6 +162,19 @@ test('a batch that comes again is known by its mark, or by its result', async ()
   store.commit([set('a/job', 950)]);
   await write(set('a/job', 900));
   expect(numberAt('a/job')).toBe('950');
+
+  // One mark is enough for all that was written with it.
+  const again = { ...set('a/visit', 2), updateMask: { fieldPaths: ['n', `_${'1'.repeat(32)}`] } };
+  store.commit([set('a/visit', 1)]);
+  await write(set('a/done', 100), again);
+  store.commit([set('a/done', 150), set('a/visit', 1)]);
+  await write(set('a/done', 100), again);
+  expect([numberAt('a/done'), numberAt('a/visit')]).toEqual(['150', '1']);
+
+  // A setting is put back to what it was when somebody first chose it, also by a phone that sends no marks.
+  const limit = (n: number) => ({ ...set('a/limit', n), updateMask: { fieldPaths: ['n'] } });
+  for (const n of [50, 20, 50]) await write(limit(n));
+  expect(numberAt('a/limit')).toBe('50');
 });
 
 test('batches that come again leave what the last of them wanted', async () => {

@@ -66,7 +66,10 @@ function unlessRefused(commit: () => CommitResult): CommitResult | undefined {
 
 const hashOf = (writes: WireWrite[]) => createHash('sha256').update(JSON.stringify(writes)).digest('base64');
 
-/** The application adds the removal of a field "_" + a fresh id to each batch that adds to numbers. */
+/**
+ * The application adds the removal of a field "_" + a fresh id to each change of a document. Older versions do so only
+ * where they add to numbers.
+ */
 const carriesMark = ({ updateMask }: WireWrite) =>
   updateMask?.fieldPaths?.some((path) => /^_[0-9a-f]{32}$/.test(path)) ?? false;
 
@@ -81,6 +84,8 @@ function stillStands(
   if (write.verify) return true;
   const document = store.get(pathOfName(write.delete ?? write.update?.name));
   if (write.delete) return !document;
+  if (!document) return false;
   // Nobody wishes for the same new document twice: what has changed in it since is a colleague's correction.
-  return document !== undefined && [document.updateTime, document.createTime].includes(done?.updateTime ?? 0);
+  const madeIt = !write.updateMask && document.createTime === done?.updateTime;
+  return madeIt || document.updateTime === done?.updateTime;
 }
