@@ -6,13 +6,17 @@ import {
   registerProofPhotos,
   requestDocumentNumber,
 } from '#/data/dataFunctions';
-import { trackPendingWrite, waitForPendingWrites } from '#/data/pendingWrites';
+import { commitCounted, trackPendingWrite, waitForPendingWrites } from '#/data/pendingWrites';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { ensureServiceFormNumber } from '#/data/serviceFormNumber';
 import { readUserProfile } from '#/model/user';
 
 vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
-vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn(), waitForPendingWrites: vi.fn() }));
+vi.mock('#/data/pendingWrites', () => ({
+  trackPendingWrite: vi.fn(),
+  commitCounted: vi.fn(async () => {}),
+  waitForPendingWrites: vi.fn(),
+}));
 
 const answers = (answer: object) => vi.mocked(callFunction).mockResolvedValueOnce(answer);
 const asked = () => vi.mocked(callFunction).mock.calls.map(([name, request]) => [name, request]);
@@ -72,10 +76,10 @@ test('who works alone numbers his forms on the phone, each once; a team asks the
   expect([await ensureServiceFormNumber(alone, job), await ensureServiceFormNumber(alone, job)]).toEqual([
     42, 43,
   ]);
-  expect(written().slice(0, 2)).toEqual([
-    { path: 'users/b', update: { sonFormNo: 42 } },
-    { path: 'users/b/isler/j', update: { formNo: 42 } },
-  ]);
+  expect(written()).toEqual([42, 43].map((formNo) => ({ path: 'users/b/isler/j', update: { formNo } })));
+  expect(vi.mocked(commitCounted).mock.calls.flatMap(([writes]) => writes)).toEqual(
+    [42, 43].map((sonFormNo) => ({ path: 'users/b', update: { sonFormNo } })),
+  );
   expect(callFunction).not.toHaveBeenCalled();
   answers({ no: 20, yazildi: true });
   expect(await ensureServiceFormNumber(team, job)).toBe(20);

@@ -1,6 +1,7 @@
 import { requestDocumentNumber } from '#/data/dataFunctions';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { saveLastNumber } from '#/data/saveLastNumber';
 import type { JobRecord } from '#/model/job';
 
 /** The last number given in this session: the business record may come back later than the next form. */
@@ -10,7 +11,7 @@ const lastGiven = new WeakMap<DataRepository, number>();
 export function nextServiceFormNumber(repository: DataRepository): number {
   const number = Math.max(repository.business.sonFormNo, lastGiven.get(repository) ?? 0) + 1;
   lastGiven.set(repository, number);
-  trackPendingWrite([{ path: `users/${repository.businessId}`, update: { sonFormNo: number } }]);
+  saveLastNumber(repository, { sonFormNo: number });
   return number;
 }
 

@@ -5,6 +5,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { watchQuote } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
+import { saveLastNumber } from '#/data/saveLastNumber';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
@@ -60,14 +61,12 @@ async function addSale(
   lines: readonly LineItem[],
   page: PageHandle<void>,
 ): Promise<QuoteRecord | undefined> {
-  const { person, business, businessId } = repository;
+  const { person, business } = repository;
   const no = await newQuoteNumber(repository);
   if (!page.isOpen()) return undefined;
   const sale = newRetailSale({ person, business, customer, lines, id: newId(), no, now: new Date() });
   trackPendingWrite([{ path: repository.path('teklifler', sale.id), set: quoteToMap(sale) }], 'Teklif');
-  if (!business.isletme && no > business.sonTeklifNo) {
-    trackPendingWrite([{ path: `users/${businessId}`, update: { sonTeklifNo: no } }]);
-  }
+  if (!business.isletme && no > business.sonTeklifNo) saveLastNumber(repository, { sonTeklifNo: no });
   return sale;
 }
 
