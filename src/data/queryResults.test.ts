@@ -2,6 +2,7 @@ import type { Observable } from 'rxjs';
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import {
   watchAppointmentsBetween,
+  watchCompletedAppointments,
   watchCompletedAppointmentsBetween,
   watchOpenAppointmentsBefore,
 } from '#/data/appointmentQueries';
@@ -23,6 +24,7 @@ import { loadRecentActivity } from '#/data/recentActivity';
 import type { DataRepository } from '#/data/repository';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
 import type { WholeList } from '#/data/watchWholeList';
+import { technicianBalanceSummary } from '#/model/earnings';
 import type { Fields } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 
@@ -123,7 +125,9 @@ test('sums of the server leave out what was cancelled, paid apart or is no work'
     'sozlesmeler/a': { musteriId: 'm' },
   });
   const firma = repositoryOf('firma');
-  expect(await sumOfJobEarnings(firma, 'usta')).toBe(100);
+  const finished = live(watchCompletedAppointments(firma, { technicianUid: 'usta' })).value.records;
+  const onThePhone = technicianBalanceSummary([], [], finished);
+  expect(await sumOfJobEarnings(firma, 'usta')).toBe(onThePhone.jobs);
   expect(await sumOfTechnicianPayments(firma, 'usta', 'avans')).toBe(40);
   expect([await sumOfSupplierBalance(firma, 't'), await sumOfSupplierBalance(firma)]).toEqual([700, 705]);
   expect(await countCustomerRecords(firma, 'm')).toBe('2 iş kaydı, 1 sözleşme');

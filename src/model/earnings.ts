@@ -27,7 +27,7 @@ export const earningsBalance = ({ jobs, entitlements, paid, advances }: Earnings
 
 /** Surveys and meetings earn nothing … */
 export const earnsByJob = ({ tur }: Pick<AppointmentRecord, 'tur'>) => tur === 'is';
-/** … and a job that was paid on its own is settled. */
+/** … and a job that was paid on its own is settled. Changes together with `sumOfJobEarnings`, which asks the server. */
 export const countsForEarnings = (one: AppointmentRecord) =>
   one.durum === 'tamam' && earnsByJob(one) && one.hakedisOdeme === null;
 

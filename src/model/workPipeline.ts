@@ -14,6 +14,7 @@ import {
   isSurveyAppointment,
   isUnderway,
 } from '#/model/appointmentState';
+import { countsForEarnings } from '#/model/earnings';
 import { type JobRecord, jobBalanceDue, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { quoteOpenBalance, quoteRestLabel, type Receivables } from '#/model/receivables';
@@ -250,7 +251,7 @@ function payCards({ technicianBalances, appointments }: OpenWork, now: Date): Wo
 }
 
 function payNotedOnVisits(appointments: readonly AppointmentRecord[]): WorkPipelineItem[] {
-  const unpaid = appointments.filter((one) => one.durum === 'tamam' && one.hakedis >= 1 && !one.hakedisOdeme);
+  const unpaid = appointments.filter((one) => one.hakedis >= 1 && countsForEarnings(one));
   return [...groupedBy(unpaid, (one) => one.atananUid ?? '')].map(([uid, visits]) => ({
     title: visits[0]!.atananAd || 'Usta',
     subtitle: `${visits.length} iş`,
