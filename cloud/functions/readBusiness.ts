@@ -1,4 +1,4 @@
-import { effectiveBusinessRecord, type SettingGroup, settingGroups } from '#/model/hiddenSettings';
+import { allSettingGroups, effectiveBusinessRecord, type SettingGroup } from '#/model/hiddenSettings';
 import { readUserProfile, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
@@ -11,10 +11,9 @@ export async function readBusiness(uid: string, read: Reader): Promise<UserRecor
   const fields = await read.document(`users/${uid}`);
   if (!fields) return undefined;
   const business = readUserProfile(uid, fields);
-  const groups = Object.keys(settingGroups) as SettingGroup[];
   const hidden: Partial<Record<SettingGroup, Fields>> = {};
   if (business.gizliTasindi) {
-    for (const group of groups) hidden[group] = await read.document(`users/${uid}/gizli/${group}`);
+    for (const group of allSettingGroups) hidden[group] = await read.document(`users/${uid}/gizli/${group}`);
   }
-  return effectiveBusinessRecord(business, groups, hidden);
+  return effectiveBusinessRecord(business, allSettingGroups, hidden);
 }

@@ -1,18 +1,18 @@
 import { computeUserRights } from '#/model/rights';
-import { isEmployeeUser, type UserRecord, userSettingsToMap, withSettings } from '#/model/user';
+import {
+  isEmployeeUser,
+  settingGroups,
+  type UserRecord,
+  userSettingsToMap,
+  withSettings,
+} from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 
-/** Who may see a setting depends on its group; once moved, each group is a document of its own. */
-export const settingGroups = {
-  sahip: ['ciroHedefi', 'cikisEsigi', 'sayimEsigi', 'marjUyari'],
-  muhasebe: ['primKurali', 'hakedisTarifesi'],
-  teklif: ['onayEsigi', 'mudurIndirimSiniri', 'iban'],
-  satinAlma: ['satinAlmaEsigi'],
-} as const;
 export type SettingGroup = keyof typeof settingGroups;
+export const allSettingGroups = Object.keys(settingGroups) as SettingGroup[];
 
 export function visibleSettingGroups(person: UserRecord, business: UserRecord): SettingGroup[] {
-  if (!isEmployeeUser(person)) return ['sahip', 'muhasebe', 'teklif', 'satinAlma'];
+  if (!isEmployeeUser(person)) return allSettingGroups;
   if (!business.isletme) return ['teklif'];
   const rights = computeUserRights(person, business);
   const groups: SettingGroup[] = [];
@@ -32,15 +32,12 @@ export function effectiveBusinessRecord(
   const seen: Fields = {};
   for (const group of groups) {
     const source = business.gizliTasindi ? (hidden[group] ?? {}) : own;
-    for (const key of settingGroups[group]) if (key in source) seen[key] = source[key];
+    for (const key in settingGroups[group]) if (key in source) seen[key] = source[key];
   }
   return withSettings(business, seen);
 }
 
-const groupOf = (key: string): SettingGroup | undefined =>
-  (Object.keys(settingGroups) as SettingGroup[]).find((group) =>
-    (settingGroups[group] as readonly string[]).includes(key),
-  );
+const groupOf = (key: string) => allSettingGroups.find((group) => key in settingGroups[group]);
 
 /** Where each changed setting belongs: on the business document, or in its group's own. */
 function splitSettingsForHiddenGroups(changes: Fields, alsoVisible: boolean) {

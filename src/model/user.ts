@@ -58,19 +58,30 @@ const servicePrice = part({
 const documentSummary = part({ id: text, ad: text, tur: text, no: text, bitis: date, pdf: truth });
 export type ServicePriceEntry = ReturnType<typeof servicePrice.read>;
 
-/** The ten settings that some members of the team may not see; where they lie, `hiddenSettings.ts` tells. */
-const settings = {
-  ciroHedefi: wholeUpTo(mostMoney, 0),
-  cikisEsigi: limitFrom(0, 10_000),
-  sayimEsigi: limitFrom(1, 1_000),
-  marjUyari: wholeUpTo(90, 15),
-  primKurali: commissionRule,
-  hakedisTarifesi: listOf(payRate),
-  onayEsigi: wholeUpTo(mostMoney, 0),
-  mudurIndirimSiniri: wholeUpTo(100, 10),
-  iban: text,
-  satinAlmaEsigi: limitFrom(1, 5_000),
+/** Settings that not everybody in the team may see, by group: who sees one, and where it lies, `hiddenSettings.ts` tells. */
+export const settingGroups = {
+  sahip: {
+    ciroHedefi: wholeUpTo(mostMoney, 0),
+    cikisEsigi: limitFrom(0, 10_000),
+    sayimEsigi: limitFrom(1, 1_000),
+    marjUyari: wholeUpTo(90, 15),
+  },
+  muhasebe: {
+    primKurali: commissionRule,
+    hakedisTarifesi: listOf(payRate),
+  },
+  teklif: {
+    onayEsigi: wholeUpTo(mostMoney, 0),
+    mudurIndirimSiniri: wholeUpTo(100, 10),
+    iban: text,
+  },
+  satinAlma: {
+    satinAlmaEsigi: limitFrom(1, 5_000),
+  },
 };
+const { sahip, muhasebe, teklif, satinAlma } = settingGroups;
+const settings = { ...sahip, ...muhasebe, ...teklif, ...satinAlma };
+export const hiddenSettings = Object.keys(settings) as (keyof typeof settings)[];
 
 /** One document a sign-in. The owner's is the business record too; on all others the business fields are empty. */
 export const user = record({
@@ -156,15 +167,12 @@ export const salePricesHoldVat = ({ fiyatKdv, isletme }: Pick<UserRecord, 'fiyat
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
 
-export const userSettingsToMap = (business: UserRecord): Fields =>
-  user.changes(business, ...(Object.keys(settings) as (keyof typeof settings)[]));
+export const userSettingsToMap = (business: UserRecord): Fields => user.changes(business, ...hiddenSettings);
 
-/** All ten settings are taken from the map: one that it lacks gets its default, never the old value. */
+/** All of them are taken from the map: one that it lacks gets its default, never the old value. */
 export function withSettings(business: UserRecord, map: Fields): UserRecord {
   const read = readUserProfile(business.id, map);
-  const copy = { ...business };
-  for (const key of Object.keys(settings)) Object.assign(copy, { [key]: read[key as keyof typeof settings] });
-  return copy;
+  return { ...business, ...Object.fromEntries(hiddenSettings.map((key) => [key, read[key]])) };
 }
 
 /** Whether a newly arrived document says anything new. When somebody joined the team is no news. */

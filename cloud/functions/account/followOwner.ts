@@ -1,6 +1,5 @@
-import { settingGroups } from '#/model/hiddenSettings';
 import { isMap } from '#/model/record';
-import { isEmployeeUser, readUserProfile } from '#/model/user';
+import { hiddenSettings, isEmployeeUser, readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -40,7 +39,6 @@ export const followOwner = trigger({
 
 /** A new business begins with its hidden settings and selling prices in places of their own. */
 function newPlaces(stored: Fields): Fields {
-  const hidden = Object.values(settingGroups).flat();
-  const isOlder = stored.gizliTasindi === true || hidden.some((key) => key in stored);
+  const isOlder = stored.gizliTasindi === true || hiddenSettings.some((key) => key in stored);
   return isOlder ? {} : { gizliTasindi: true, stokFiyatTasindi: true };
 }
