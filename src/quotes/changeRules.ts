@@ -9,10 +9,11 @@ const isUnseenDraft = ({ durum, musteriOnay }: QuoteRecord) => durum === 'taslak
 export const mayChangeInPlace = (quote: QuoteRecord) => !isSettled(quote) && isUnseenDraft(quote);
 
 /** Goods over the counter may change until they are paid, handed over, or owed with the VAT of their invoice. */
+export const lockOfGoods = ({ odenen, teslim, faturaKdv }: QuoteRecord) =>
+  odenen > 0 ? 'paid' : teslim === 'tamam' ? 'handedOver' : faturaKdv > 0 ? 'invoiced' : undefined;
+
 export const mayChangeGoods = (sale: QuoteRecord) =>
-  isRetailSale(sale) &&
-  (isUnseenDraft(sale) ||
-    (sale.durum === 'kabul' && sale.odenen === 0 && sale.teslim !== 'tamam' && sale.faturaKdv === 0));
+  isRetailSale(sale) && (isUnseenDraft(sale) || (sale.durum === 'kabul' && !lockOfGoods(sale)));
 
 /**
  * Goes with what ends a quote for good: when its customer has signed since, which a phone off line hasn't heard, the

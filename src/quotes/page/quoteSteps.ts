@@ -11,7 +11,7 @@ import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 import { computeUserRights, plansOnlyIfAllowed, type UserRights } from '#/model/rights';
 import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
-import { mayBeReplaced } from '#/quotes/changeRules';
+import { lockOfGoods, mayBeReplaced } from '#/quotes/changeRules';
 
 export type QuoteAction =
   | 'requestApproval'
@@ -247,18 +247,19 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
   return `Perakende satış · depo teslim etti${day}.`;
 }
 
+const lockTexts = {
+  paid: 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.',
+  handedOver: 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.',
+  invoiced: `Faturası kesilen satış düzenlenmez: önce "Kapanış"ta fatura no'yu sil.`,
+};
+
 /** Who approves quotes cancels them too; others have to ask. */
-function retailEditLockReason(
-  { odenen, teslim, faturaKdv }: QuoteRecord,
-  { approvesQuotes }: UserRights,
-): string {
-  if (odenen <= 0 && teslim !== 'tamam' && faturaKdv === 0) return '';
-  if (!approvesQuotes) return 'Satış artık düzenlenmez: patron ya da müdür iptal edince yeniden yap.';
-  if (odenen > 0)
-    return 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.';
-  return teslim === 'tamam'
-    ? 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.'
-    : `Faturası kesilen satış düzenlenmez: önce "Kapanış"ta fatura no'yu sil.`;
+function retailEditLockReason(sale: QuoteRecord, { approvesQuotes }: UserRights): string {
+  const lock = lockOfGoods(sale);
+  if (!lock) return '';
+  return approvesQuotes
+    ? lockTexts[lock]
+    : 'Satış artık düzenlenmez: patron ya da müdür iptal edince yeniden yap.';
 }
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
