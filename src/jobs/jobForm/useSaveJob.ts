@@ -43,15 +43,8 @@ export function useSaveJob(editor: JobEditor) {
     const problem = jobFormProblem(form, isNew);
     editor.setProblem(problem);
     if (problem) return;
-    // Once it is written, no list waits for its amount.
-    const mayBeForgotten =
-      isTeam &&
-      isNew &&
-      appointment &&
-      total === 0 &&
-      lacksAmount(appointment, await contractOfVisit(repository, appointment.id));
-    const answer = mayBeForgotten ? await askWhetherFree(isOwnWork) : 'free';
-    if (!answer || !(await isStillToBeWritten()) || !page.isOpen()) return;
+    const isLeftOpen = await leavesAmountOpen();
+    if (isLeftOpen === undefined || !(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
     const customer = findCustomerById(customers.value ?? [], customerId);
@@ -61,13 +54,8 @@ export function useSaveJob(editor: JobEditor) {
       ...jobFromForm({ id, form, opened, devices, formNo }),
       ...(isGone && { musteriAd: appointment.musteriAd || 'Müşteri' }),
     };
-    if (answer === 'later' && appointment) {
-      const writes = unpricedWorkWrites(appointment, job, { repository, newId, now: new Date() });
-      trackPendingWrite(writes, 'İşin durumu');
-      page.close();
-      showSnackMessage('İş son kontrole geçti; tutarı sonra yazılacak.');
-      return;
-    }
+    if (appointment && isLeftOpen) return saveWithoutAmount(appointment, job);
+
     const amount = isNew && total > 0 ? paidAmount(form.payment, total) : 0;
     const { method, wholesaler } = form.payment;
     finishJobWithPayment(repository, {
@@ -88,6 +76,25 @@ export function useSaveJob(editor: JobEditor) {
     showSnackMessage(isNew ? savedText(total, amount, form.garantiAy) : 'İş kaydı güncellendi.');
   };
 
+  /** Once a job is written, no list waits for its amount. Undefined when he goes back to the form. */
+  async function leavesAmountOpen(): Promise<boolean | undefined> {
+    if (!isTeam || !isNew || !appointment || total > 0) return false;
+    if (!lacksAmount(appointment, await contractOfVisit(repository, appointment.id))) return false;
+    // Who did the work himself may leave its price to others; else the visit goes on waiting for it.
+    return ask({
+      title: 'Tutar yok mu?',
+      text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isOwnWork ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
+      answers: { 'Tutar yok': false, ...(isOwnWork && { Sonra: true }), 'Tutarı yaz': undefined },
+    });
+  }
+
+  function saveWithoutAmount(visit: AppointmentRecord, job: JobRecord): void {
+    const writes = unpricedWorkWrites(visit, job, { repository, newId, now: new Date() });
+    trackPendingWrite(writes, 'İşin durumu');
+    page.close();
+    showSnackMessage('İş son kontrole geçti; tutarı sonra yazılacak.');
+  }
+
   async function isStillToBeWritten(): Promise<boolean> {
     if (before) return Boolean(await asItStands(jobAsOfNow(repository, before.id), isSettled));
     if (appointment)
@@ -104,14 +111,6 @@ export function useSaveJob(editor: JobEditor) {
     return false;
   }
 }
-
-/** Who did the work himself may leave its price to others; else the visit goes on waiting for it. */
-const askWhetherFree = (isOwnWork: boolean) =>
-  ask<'free' | 'later' | undefined>({
-    title: 'Tutar yok mu?',
-    text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isOwnWork ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
-    answers: { 'Tutar yok': 'free', ...(isOwnWork && { Sonra: 'later' }), 'Tutarı yaz': undefined },
-  });
 
 function isSettled({ iptal, imza }: JobRecord): string | null {
   if (iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
