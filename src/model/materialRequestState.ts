@@ -24,7 +24,7 @@ export const isCancelledJobList = (one: Request) => one.randevuIptal && isSupply
 /** The job was done without it. The depot may only have forgotten to say that it has handed it over. */
 export const isLeftByFinishedJob = (one: Request) => one.randevuBitti && one.durum !== 'teslim';
 /** No technician had a part in that job: whoever ended the visit took the goods himself. */
-export const isOfOwnWork = (one: Request) => isLeftByFinishedJob(one) && !one.ustaUid;
+export const isOfSelfDoneWork = (one: Request) => isLeftByFinishedJob(one) && !one.ustaUid;
 /** The job that it was asked for still needs it, or somebody has it already. */
 export const isStillWanted = (one: Request) => !isCancelledJobList(one) && !isLeftByFinishedJob(one);
 /** Something of it has to go back on the shelf. */

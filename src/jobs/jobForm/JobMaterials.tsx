@@ -16,7 +16,7 @@ import IconAdd from '~icons/ic/round-add';
 import styles from './JobForm.module.css';
 
 export function JobMaterials({ editor }: { editor: JobEditor }) {
-  const { form, change, device, opened, isNew, isTeam, isOwnWork } = editor;
+  const { form, change, device, opened, isNew, isTeam, isSelfDone } = editor;
   const lines = form.malzemeler;
   const used = opened.appointment?.kullanilan;
 
@@ -57,7 +57,7 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
       </ul>
       {isTeam && isNew && !used && lines.some((line) => line.stokId) && (
         <Note>
-          {isOwnWork
+          {isSelfDone
             ? 'Stoktan seçtiğin, "Malzeme talepleri"nde "Teslim ettim" denince stoktan düşer.'
             : 'Buraya yazılan stoktan düşmez; malzeme, depo ustaya teslim edince düşer.'}
         </Note>

@@ -17,9 +17,9 @@ const customersAmount =
 
 /** What the customer owes, and what he pays of it at once. */
 export function JobPrice({ editor }: { editor: JobEditor }) {
-  const { form, change, isTeam, isOwnWork, isNew, total, opened, paidOnSale } = editor;
+  const { form, change, isTeam, isSelfDone, isNew, total, opened, paidOnSale } = editor;
   const materials = jobMaterialsTotal(form);
-  const explains = isTeam && !isOwnWork && !roundingHint(form.iscilik);
+  const explains = isTeam && !isSelfDone && !roundingHint(form.iscilik);
   return (
     <>
       <MoneyField

@@ -20,12 +20,12 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], opened.customerId);
   const editor = useJobEditor(opened);
   const save = useSaveJob(editor);
-  const { isNew, isTeam, isOwnWork, problem } = editor;
+  const { isNew, isTeam, isSelfDone, problem } = editor;
   const endsVisit = isNew && opened.appointment !== undefined;
 
   return (
     <UnsavedChangesGuard isDirty={editor.isDirty}>
-      <TopBar title={!isNew ? 'İşi düzenle' : isTeam && !isOwnWork ? 'Müşteri tutarını yaz' : 'İşi bitir'} />
+      <TopBar title={!isNew ? 'İşi düzenle' : isTeam && !isSelfDone ? 'Müşteri tutarını yaz' : 'İşi bitir'} />
       <PageWidthBox>
         <PageForm gap={20}>
           {customer && <PageSubject>{customerDisplayName(customer)}</PageSubject>}

@@ -35,7 +35,7 @@ export function useJobEditor(opened: OpenedJobForm) {
   };
 
   const isNew = !opened.job;
-  const isOwnWork = isTeam && opened.appointment !== undefined && opened.appointment.durum !== 'tamam';
+  const isSelfDone = isTeam && opened.appointment !== undefined && opened.appointment.durum !== 'tamam';
   const [{ first, form }, setForms] = useState(() => {
     const deviceId = opened.job?.cihazId ?? opened.deviceId ?? opened.appointment?.cihazId;
     const opening = openingJobForm(opened, vocabularyOf(deviceId), isTeam, new Date());
@@ -55,7 +55,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     isNew,
     isTeam,
     /** A team's visit that no technician has ended: whoever writes the job did it himself. */
-    isOwnWork,
+    isSelfDone,
     devices,
     device: devices.find((one) => one.id === form.cihazId),
     workKinds: [...new Set([...vocabularyOf(form.cihazId).workKinds, ...form.kinds])],

@@ -34,7 +34,7 @@ export function useSaveJob(editor: JobEditor) {
   const { repository, customers } = useAppState();
   const page = usePage();
   const [id] = useState(() => editor.opened.job?.id ?? newId());
-  const { opened, isNew, isTeam, isOwnWork, form, total, devices } = editor;
+  const { opened, isNew, isTeam, isSelfDone, form, total, devices } = editor;
   const { job: before, appointment, customerId } = opened;
 
   return async function saveJob(send: boolean) {
@@ -61,7 +61,7 @@ export function useSaveJob(editor: JobEditor) {
     finishJobWithPayment(repository, {
       job,
       before,
-      ownVisit: isOwnWork ? appointment : undefined,
+      selfDoneVisit: isSelfDone ? appointment : undefined,
       customerName: customer ? customerDisplayName(customer) : job.musteriAd,
       lastJob: customer?.sonIs,
       payment: { amount, method, wholesaler },
@@ -83,8 +83,8 @@ export function useSaveJob(editor: JobEditor) {
     // Who did the work himself may leave its price to others; else the visit goes on waiting for it.
     return ask({
       title: 'Tutar yok mu?',
-      text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isOwnWork ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
-      answers: { 'Tutar yok': false, ...(isOwnWork && { Sonra: true }), 'Tutarı yaz': undefined },
+      text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isSelfDone ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
+      answers: { 'Tutar yok': false, ...(isSelfDone && { Sonra: true }), 'Tutarı yaz': undefined },
     });
   }
 
@@ -103,7 +103,7 @@ export function useSaveJob(editor: JobEditor) {
           appointmentAsOfNow(repository, appointment.id),
           (one) =>
             isWritten(one) ??
-            (isOwnWork ? (visitIsOver(one) ?? begunMeanwhile({ durum: 'bekliyor' }, one)) : null),
+            (isSelfDone ? (visitIsOver(one) ?? begunMeanwhile({ durum: 'bekliyor' }, one)) : null),
         ),
       );
     if (!customers.value || findCustomerById(customers.value, customerId)) return true;

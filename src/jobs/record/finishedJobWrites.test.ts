@@ -118,8 +118,8 @@ test('what the office took for a visit of its own is asked of the depot, less wh
     filter(9, { stokId: null }),
   ];
   const listed = (fields: Fields) => {
-    const ownVisit = appointment.read('r', { musteriAd: 'Ece Öz', aciklama: 'Arıza', ...fields }, now);
-    return written({ job: aJob({ malzemeler: lines, randevuId: 'r' }), ownVisit }, owner)[
+    const selfDoneVisit = appointment.read('r', { musteriAd: 'Ece Öz', aciklama: 'Arıza', ...fields }, now);
+    return written({ job: aJob({ malzemeler: lines, randevuId: 'r' }), selfDoneVisit }, owner)[
       'malzemeTalepleri/liste_r'
     ];
   };

@@ -1,6 +1,6 @@
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
 import type { DataRepository, Writing } from '#/data/repository';
-import { depotListOfOwnWork } from '#/jobs/record/depotListOfOwnWork';
+import { depotListOfSelfDoneWork } from '#/jobs/record/depotListOfSelfDoneWork';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import type { AppointmentRecord } from '#/model/appointment';
 import { customerActivityFields } from '#/model/customer';
@@ -15,7 +15,7 @@ export interface FinishedJob {
   /** As it is stored, when it is saved again. */
   before?: JobRecord | undefined;
   /** Ends with this job, in a team whose technicians had no part in it. */
-  ownVisit?: AppointmentRecord | undefined;
+  selfDoneVisit?: AppointmentRecord | undefined;
   customerName: string;
   /** The customer's last job so far; this one may be written late. */
   lastJob?: Date | null | undefined;
@@ -25,11 +25,11 @@ export interface FinishedJob {
 
 /** The job and all that follows from it, in one batch: nobody sees money without the work, or the other way round. */
 export function finishedJobWrites(finished: FinishedJob, writing: Writing): Write[] {
-  const { job, before, ownVisit, customerName, lastJob, payment } = finished;
+  const { job, before, selfDoneVisit, customerName, lastJob, payment } = finished;
   const { repository, now } = writing;
   const path = repository.path('isler', job.id);
   const writes: Write[] = [
-    ...(ownVisit ? depotListOfOwnWork(ownVisit, job.malzemeler, writing) : []),
+    ...(selfDoneVisit ? depotListOfSelfDoneWork(selfDoneVisit, job.malzemeler, writing) : []),
     before
       ? { path, update: changedFields({ ...finished, before }, repository) }
       : { path, merge: newFields(finished, writing) },

@@ -1,5 +1,5 @@
 import type { Writing } from '#/data/repository';
-import { depotListOfOwnWork } from '#/jobs/record/depotListOfOwnWork';
+import { depotListOfSelfDoneWork } from '#/jobs/record/depotListOfSelfDoneWork';
 import { isNotBlank, splitCommaList } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { JobRecord } from '#/model/job';
@@ -21,7 +21,7 @@ export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, wri
     ...(cihazId && { cihazId, cihazBaslik }),
   };
   return [
-    ...depotListOfOwnWork(visit, malzemeler, writing),
+    ...depotListOfSelfDoneWork(visit, malzemeler, writing),
     { path: writing.repository.path('randevular', visit.id), update },
   ];
 }

@@ -24,7 +24,7 @@ import {
   isCancelledJobList,
   isLeftByFinishedJob,
   isListRequest,
-  isOfOwnWork,
+  isOfSelfDoneWork,
   isStillWanted,
   isSupplyAtDepot,
 } from '#/model/materialRequestState';
@@ -75,7 +75,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
       )}
-      {managesStock && isOfOwnWork(request) && (
+      {managesStock && isOfSelfDoneWork(request) && (
         <p className={styles.notice}>
           Bu işi patron ya da ofis kendi yaptı. Kullanılan malzeme "Teslim ettim" deyince stoktan düşer.
         </p>
@@ -98,7 +98,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
   const isLeft = isLeftByFinishedJob(request);
   const isWaiting = request.durum === 'bekliyor' && !isLeft;
   const isReturn = request.tur === 'iade';
-  const isForTechnician = isListRequest(request) && !isOfOwnWork(request);
+  const isForTechnician = isListRequest(request) && !isOfSelfDoneWork(request);
   // The technician goes on without it, or waits until it is bought: he has to hear so while he is on the job.
   const isLacking =
     managesStock &&

@@ -6,7 +6,7 @@ import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRe
 import { lineText } from '#/materials/depot/requestTexts';
 import { stockShortages, withStockCards } from '#/materials/depot/stockCheck';
 import { type MaterialRequestRecord, materialRequest, materialRequestSummary } from '#/model/materialRequest';
-import { isCancelledJobList, isListRequest, isOfOwnWork } from '#/model/materialRequestState';
+import { isCancelledJobList, isListRequest, isOfSelfDoneWork } from '#/model/materialRequestState';
 import { handOverFields, saleHandOverFields } from '#/model/materialRequestSteps';
 
 type Request = MaterialRequestRecord;
@@ -52,7 +52,7 @@ export function handOverQuestion(request: Request): string {
   } else if (!isList && linked.length === 0) paragraphs.push('Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.');
   const follows = request.randevuBitti ? 'bu işte kullanılmış sayılır' : 'zimmetine yazılır';
   if (isConfirmed) paragraphs.push(`Usta listeyi görüp onaylayınca ${follows}; yanlışsa düzeltme ister.`);
-  else if (!isOfOwnWork(request))
+  else if (!isOfSelfDoneWork(request))
     paragraphs.push('Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.');
   return paragraphs.join('\n\n');
 }
@@ -84,7 +84,7 @@ export async function handOverToTechnician(session: SessionState, request: Reque
   if (!(await isInStock(session, fromShelf(request), 'technician'))) return;
   const text = question(request);
   const isHandedOver = await confirmAction({
-    title: isOfOwnWork(request) ? 'Malzeme teslimi' : 'Ustaya teslim',
+    title: isOfSelfDoneWork(request) ? 'Malzeme teslimi' : 'Ustaya teslim',
     text,
     yes: 'Teslim ettim',
     destructive: false,

@@ -85,7 +85,7 @@ test('the owner of a team ends what he did himself: none of it is left to do, an
   expect(await page.getByText(/ustaya verilmedi|açık iş/).count()).toBe(0);
 }, 120_000);
 
-test('an engineer who leaves prices to others ends his own work without one, and it waits for its amount', async () => {
+test('an engineer who leaves prices to others ends what he did himself without one, and it waits for its amount', async () => {
   const path = 'randevular/ariza';
   const visit = { tur: 'is', durum: 'bekliyor', atananUid: null, zaman: new Date() };
   business.change({

@@ -12,7 +12,7 @@ import type { Write } from '#/model/writes';
  * In a team stock leaves the depot, not the job: what somebody took for a visit that he did himself is asked for like
  * any other list, and counts once the depot hands it out. The list that was planned for the visit brings its own.
  */
-export function depotListOfOwnWork(
+export function depotListOfSelfDoneWork(
   { malzemeListesi, malzemeTalepId, ...visit }: AppointmentRecord,
   used: readonly LineItem[],
   { repository, now }: Pick<Writing, 'repository' | 'now'>,
