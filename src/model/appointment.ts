@@ -65,9 +65,11 @@ const saved = {
   atananUid: textOrNull,
   atananAd: text,
   kapanis: date,
+  /** The sale that the visit was made for. */
   teklifId: textOrNull,
   /** Planned minutes. */
   sure: within(0, 1440, whole),
+  /** The quote that was written at this survey or meeting; on other visits, the sale whose work it takes along. */
   verilenTeklifId: textOrNull,
   /** The note on the customer's card, for who stands at his door: only what somebody wrote knowing that. */
   musteriNot: typedText.leftOutWhenEmpty,

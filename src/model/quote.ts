@@ -146,6 +146,8 @@ export const plannedQuoteFields = ({ durum }: Pick<QuoteRecord, 'durum'>, visitI
   randevuId: visitId,
   ...(durum !== 'kabul' && { sonucTarihi: serverTime }),
 });
+export const isSaleOfVisit = (one: QuoteRecord, visitId: string | null) =>
+  one.durum === 'kabul' && one.randevuId === visitId;
 
 interface Priced {
   malzemeler: readonly LineItem[];

@@ -1,7 +1,7 @@
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isSupplyAtDepot } from '#/model/materialRequestState';
-import { quote } from '#/model/quote';
+import { isSaleOfVisit, quote } from '#/model/quote';
 import type { Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 
@@ -29,7 +29,7 @@ export async function cancelledVisit(
   const lists = atDepot.filter((one) => !extras.includes(one) && !one.randevuIptal);
   const quoteId = teklifId ?? verilenTeklifId;
   const sale = quoteId ? await read.record(quote, `${root}/teklifler/${quoteId}`) : undefined;
-  const waits = sale?.durum === 'kabul' && sale.randevuId === id;
+  const waits = sale && isSaleOfVisit(sale, id);
   const [survey] = await read.records(appointment, `${root}/randevular`, (all) =>
     all.where('sonrakiRandevuId', '==', id).limit(1),
   );

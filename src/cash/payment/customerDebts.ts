@@ -4,7 +4,7 @@ import { jobAsOfNow, loadJobsOfCustomer } from '#/data/jobQueries';
 import { loadQuotesOfCustomer } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
-import type { QuoteRecord } from '#/model/quote';
+import { isSaleOfVisit, type QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
@@ -44,7 +44,7 @@ export async function findSaleOfJob(
 ): Promise<QuoteRecord | undefined> {
   if (!randevuId) return undefined;
   const quotes = await loadQuotesOfCustomer(repository, musteriId).catch(() => []);
-  return quotes.find((one) => one.durum === 'kabul' && one.randevuId === randevuId);
+  return quotes.find((one) => isSaleOfVisit(one, randevuId));
 }
 
 /** What is told before money is taken or asked for, while the customer may still give back what one of them brought. */

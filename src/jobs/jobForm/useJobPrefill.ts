@@ -6,7 +6,7 @@ import { isSameJobForm, type JobForm, type OpenedJobForm } from '#/jobs/jobForm/
 import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { isSaleOfVisit, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { readStoredInt } from '#/platform/preferences';
 
 export const lastWarrantyKey = (uid: string) => `sonGarantiAy_${uid}`;
@@ -45,7 +45,7 @@ export function useJobPrefill(
         if (!isOpen) return;
         if (contract) fillIn((form) => withVisitFee(form, contract));
         if (!quote) return;
-        const isSale = isTeam && quote.durum === 'kabul' && quote.randevuId === visitId;
+        const isSale = isTeam && isSaleOfVisit(quote, visitId);
         setPaidOnSale(isSale);
         setQuote(quote);
         fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
@@ -76,7 +76,7 @@ export function useJobPrefill(
     let isOpen = true;
     quoteAsOfNow(repository, verilenTeklifId)
       .then((quote) => {
-        if (!isOpen || quote?.durum !== 'kabul' || quote.randevuId !== visitId) return;
+        if (!isOpen || !quote || !isSaleOfVisit(quote, visitId)) return;
         setQuote(quote);
         fillIn((form) => withMoreWork(form, quote));
         if (verilenTeklifId === knownBefore) return;

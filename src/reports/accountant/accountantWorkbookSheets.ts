@@ -9,7 +9,7 @@ import { lateEntryText } from '#/model/cashMovement';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { isSaleOfVisit, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { addedVat } from '#/model/receivables';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
@@ -47,9 +47,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
   // Outside accountants add the rows up: what stands in two of them is named.
   const handedOver = sumOf(movements, (one) => (one.kaynak === 'nakitTeslimi' ? one.tutar : 0));
   const soldBefore = sumOf(jobs, (one) => {
-    const itsSales = month.salesOfJobs.filter(
-      ({ durum, randevuId }) => durum === 'kabul' && randevuId === one.randevuId,
-    );
+    const itsSales = month.salesOfJobs.filter((sale) => isSaleOfVisit(sale, one.randevuId));
     // The work may hold more than what was sold, a contract's fee for the visit, say.
     return Math.min(jobTotal(one), sumOf(itsSales, quoteNetTotal));
   });
