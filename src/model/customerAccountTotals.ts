@@ -1,8 +1,8 @@
 import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
+import { quoteOpenBalance, quoteOwed } from '#/model/quoteBalance';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
-import { quoteOpenBalance, quoteOwed } from '#/model/receivables';
 
 /** Whole lira. */
 interface CustomerAccountTotals {

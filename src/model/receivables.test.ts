@@ -2,17 +2,8 @@ import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
-import {
-  mostToPay,
-  openReceivables,
-  outstandingOnJobs,
-  outstandingOnSales,
-  paymentDueLabel,
-  quoteOverpaid,
-  quoteOwed,
-  quoteRestText,
-} from '#/model/receivables';
-import { now, plain } from '#/model/samples.test.support';
+import { openReceivables, outstandingOnJobs, outstandingOnSales, paymentDueLabel } from '#/model/receivables';
+import { now } from '#/model/samples.test.support';
 
 test("a sale's money is owed once: on the sale in a business with a team, else on the job", () => {
   const jobs = [
@@ -31,31 +22,6 @@ test("a sale's money is owed once: on the sale in a business with a team, else o
   expect([outstandingOnJobs(business), outstandingOnSales(business)]).toEqual([100, 1]);
   const single = openReceivables(jobs, sales, false);
   expect([outstandingOnJobs(single), single.sales.length]).toEqual([200, 0]);
-});
-
-const invoice = { faturaNo: 'A1', faturaKdv: 200 };
-test.each([
-  ['not asked for yet', {}, 1000, 'kalan 1.000 ₺', 1200, 0],
-  ['not asked for yet, a part being paid', { odenen: 600 }, 1000, 'kalan 400 ₺', 600, 0],
-  ['paid ahead', { odenen: 1200 }, 1200, 'KDV dahil kalan 0 ₺', 0, 0],
-  ['paid ahead and more', { odenen: 1250 }, 1200, 'KDV dahil kalan 0 ₺', 0, 50],
-  ['on its invoice', invoice, 1200, 'KDV dahil kalan 1.200 ₺', 1200, 0],
-  [
-    'on its invoice, the price being paid',
-    { ...invoice, odenen: 1000 },
-    1200,
-    'KDV dahil kalan 200 ₺',
-    200,
-    0,
-  ],
-  ['on its invoice, paid ahead', { ...invoice, odenen: 1200 }, 1200, 'KDV dahil kalan 0 ₺', 0, 0],
-  ['a debt of its own, from before', { faturaNo: 'A1', odenen: 1000 }, 1000, 'kalan 0 ₺', 0, 0],
-  ['in the price', { fiyatKdv: 'dahil', odenen: 1200 }, 1000, 'kalan 0 ₺', 0, 200],
-  ['as the firm has chosen since', { fiyatKdv: '' }, 1000, 'kalan 1.000 ₺', 1200, 0],
-])('a sale of 1.000 ₺ whose VAT is %s', (_, fields, owed, rest, most, overpaid) => {
-  const sale = quote.read('t', { durum: 'kabul', iscilik: 1000, fiyatKdv: 'haric', ...fields }, now);
-  expect([quoteOwed(sale), plain(quoteRestText(sale)), quoteOverpaid(sale)]).toEqual([owed, rest, overpaid]);
-  expect(mostToPay(sale, { fiyatKdv: 'haric' })).toBe(most);
 });
 
 test('the label counts days to the payment', () => {

@@ -17,7 +17,8 @@ import {
 import { countsForEarnings } from '#/model/earnings';
 import { type JobRecord, jobBalanceDue, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { quoteOpenBalance, quoteRestLabel, type Receivables } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestLabel } from '#/model/quoteBalance';
+import type { Receivables } from '#/model/receivables';
 
 /** What a tap on a card opens. */
 export interface PipelineTarget {

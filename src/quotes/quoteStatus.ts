@@ -10,8 +10,8 @@ import {
   type QuoteRecord,
   type QuoteState,
 } from '#/model/quote';
+import { quoteOpenBalance, quoteRestText } from '#/model/quoteBalance';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
-import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 
 const stateLabels: Record<QuoteState, string> = {
   taslak: 'Taslak',

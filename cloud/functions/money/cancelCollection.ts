@@ -2,7 +2,7 @@ import { cancellationMarkFields } from '#/model/cancellation';
 import { collection } from '#/model/collection';
 import { job, jobBalanceDue } from '#/model/job';
 import { quote } from '#/model/quote';
-import { quoteOwed } from '#/model/receivables';
+import { quoteOwed } from '#/model/quoteBalance';
 import { refundedTotal } from '#/model/refund';
 import { authorLabel } from '#/model/rights';
 import type { Write } from '#/model/writes';

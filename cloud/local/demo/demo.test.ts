@@ -13,7 +13,7 @@ import { earningsBalance, technicianBalanceSummary } from '#/model/earnings';
 import { job, jobBalanceDue, jobsWithWarrantyEnding } from '#/model/job';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { isMap, type RecordKind, type RecordOf, type Shape } from '#/model/record';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';

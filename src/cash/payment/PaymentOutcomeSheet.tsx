@@ -54,7 +54,7 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
     setProblem(found);
     if (found) return;
     const { method, wholesaler } = form;
-    const amount = paidAmount(form, question.total, question.most);
+    const amount = paidAmount(form, question);
     if (confirmMore && amount > question.most && !(await confirmMore(amount))) return;
     close({ amount, method, wholesaler });
   }

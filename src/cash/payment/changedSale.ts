@@ -1,6 +1,6 @@
 import { formatLira } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 
 /** The same for a sale: why a payment isn't written that was entered while others went on with it. */
 export function changedSale(before: QuoteRecord, sale: QuoteRecord, amount: number): string | null {

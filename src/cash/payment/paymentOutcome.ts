@@ -34,30 +34,31 @@ export const choicesFor = ({ total, most, isNewSale }: PaymentQuestion): Payment
   ...(isNewSale ? (['Sonra alınacak'] as const) : []),
 ];
 
-export function paidAmount({ choice, amountText }: PaymentForm, total: number, most = total): number {
+export function paidAmount(
+  { choice, amountText }: PaymentForm,
+  { total, most }: Pick<PaymentQuestion, 'total' | 'most'>,
+): number {
   if (choice === 'Tamamı alındı') return total;
   if (choice === withVat) return most;
   return choice === 'Bir kısmı alındı' ? enteredAmount(amountText) : 0;
 }
 
-export function partialAmountError(
-  form: PaymentForm,
-  { total, most, isNewSale }: PaymentQuestion,
-): string | null {
-  return isNewSale && paidAmount(form, total, most) > most
+export function partialAmountError(form: PaymentForm, question: PaymentQuestion): string | null {
+  const { most, isNewSale } = question;
+  return isNewSale && paidAmount(form, question) > most
     ? `Satış tutarından fazla: en çok ${formatLira(most)}`
     : null;
 }
 
 /** Why more than the price can be right. */
 export function vatInAmountNote(form: PaymentForm, { total, most }: PaymentQuestion): string | null {
-  const above = paidAmount(form, total, most) - total;
+  const above = paidAmount(form, { total, most }) - total;
   return above > 0 && above <= most - total ? `Fiyatın üstündeki ${formatLira(above)} KDV sayılır.` : null;
 }
 
 /** A rest that hardly anybody goes on asking for would be owed for ever: a sale's price can't be lowered afterwards. */
-export function smallRestNote(form: PaymentForm, { isNewSale, total }: PaymentQuestion): string {
-  const rest = total - paidAmount(form, total);
+export function smallRestNote(form: PaymentForm, { isNewSale, total, most }: PaymentQuestion): string {
+  const rest = total - paidAmount(form, { total, most });
   if (isNewSale || rest < 1 || rest * 20 >= total) return '';
   const left = formatLira(rest);
   return `Kalan ${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
@@ -75,7 +76,7 @@ const methodWords: Record<PaymentMethod, string> = {
 /** "2.500 ₺ nakit alındı olarak kaydet": the button says what will stand in the books. */
 export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion): string {
   if (form.choice === 'Sonra alınacak') return 'Satışı kaydet, ödeme sonra';
-  const amount = paidAmount(form, question.total, question.most);
+  const amount = paidAmount(form, question);
   if (!form.choice || partialAmountError(form, question)) return 'Kaydet';
   if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Kaydet';
   return `${formatLira(amount)}${methodWords[form.method]} alındı olarak kaydet`;
@@ -83,7 +84,7 @@ export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion
 
 /** What is still missing; null when the answer can be given. */
 export function paymentProblem(form: PaymentForm, question: PaymentQuestion): string | null {
-  const amount = paidAmount(form, question.total, question.most);
+  const amount = paidAmount(form, question);
   if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Alınan tutarı yaz.';
   return amount >= 1 ? validateWholesalerPos(form.method, form.wholesaler) : null;
 }

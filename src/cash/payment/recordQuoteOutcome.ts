@@ -19,7 +19,7 @@ import {
   type QuoteRecord,
   quoteNetTotal,
 } from '#/model/quote';
-import { mostToPay } from '#/model/receivables';
+import { mostToPay } from '#/model/quoteBalance';
 import { withdrawalRightNotice } from '#/model/withdrawalRight';
 
 /** The customer has bought, and paid so much. */

@@ -12,7 +12,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
-import { mostToPay, quoteOpenBalance, quoteRestText } from '#/model/receivables';
+import { mostToPay, quoteOpenBalance, quoteRestText } from '#/model/quoteBalance';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 export function recordQuotePayment(

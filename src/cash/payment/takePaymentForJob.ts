@@ -5,7 +5,7 @@ import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { JobRecord } from '#/model/job';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /** "Ödeme al" on a job or a debt. In a team, the money of sold work is taken on its sale: it would count twice. */

@@ -9,8 +9,8 @@ import type { CollectionRecord } from '#/model/collection';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import { jobTotal, jobWorkSummary } from '#/model/job';
 import { quoteNumberLabel } from '#/model/quote';
+import { addedVat, quoteOwed } from '#/model/quoteBalance';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
-import { addedVat, quoteOwed } from '#/model/receivables';
 
 export interface StatementLine {
   date: Date;

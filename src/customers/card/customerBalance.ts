@@ -6,7 +6,7 @@ import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import type { JobRecord } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 
 export interface CustomerBalance {
   tiles: StatTile[];

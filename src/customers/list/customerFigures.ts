@@ -4,7 +4,8 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerDeviceRecord, isMaintenanceDueSoon } from '#/model/device';
 import { jobBalanceDue } from '#/model/job';
 import { isQuoteDraftOrSent, type QuoteRecord } from '#/model/quote';
-import { quoteOpenBalance, type Receivables } from '#/model/receivables';
+import { quoteOpenBalance } from '#/model/quoteBalance';
+import type { Receivables } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 
 /** What the list says of each customer, by his id; who isn't there has none. */

@@ -21,13 +21,8 @@ import { LongList } from '#/kit/views/LongList';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { isPaymentDue, jobBalanceDue } from '#/model/job';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import {
-  addedVat,
-  outstandingOnJobs,
-  outstandingOnSales,
-  quoteOpenBalance,
-  type Receivables,
-} from '#/model/receivables';
+import { addedVat, quoteOpenBalance } from '#/model/quoteBalance';
+import { outstandingOnJobs, outstandingOnSales, type Receivables } from '#/model/receivables';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import IconCheck from '~icons/ic/outline-check-circle';

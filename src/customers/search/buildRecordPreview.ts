@@ -28,7 +28,7 @@ import {
 import type { JobRecord } from '#/model/job';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance, quoteRestLabel } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestLabel } from '#/model/quoteBalance';
 import type { UserRights } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, unlessOwnName } from '#/model/user';

@@ -105,7 +105,7 @@ test('sold work takes no money: it is taken on the sale', () => {
   const paid = filled({ iscilik: '900', odemeGunu: now, payment: { ...open().payment, amountText: '5' } });
   const form = withSale(paid);
   expect(form.odemeGunu).toBeNull();
-  expect([paid, form].map(({ payment }) => paidAmount(payment, 900))).toEqual([900, 0]);
+  expect([paid, form].map(({ payment }) => paidAmount(payment, { total: 900, most: 900 }))).toEqual([900, 0]);
 });
 
 test('a contract’s fee is asked once, and only where each visit has one', () => {

@@ -56,7 +56,7 @@ export function useSaveJob(editor: JobEditor) {
     };
     if (appointment && isLeftOpen) return saveWithoutAmount(appointment, job);
 
-    const amount = isNew && total > 0 ? paidAmount(form.payment, total) : 0;
+    const amount = isNew && total > 0 ? paidAmount(form.payment, { total, most: total }) : 0;
     const { method, wholesaler } = form.payment;
     finishJobWithPayment(repository, {
       job,

@@ -6,7 +6,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment, stillMissing } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteOpenBalance, quoteOwed, quoteRestText } from '#/model/receivables';
+import { quoteOpenBalance, quoteOwed, quoteRestText } from '#/model/quoteBalance';
 import { computeUserRights } from '#/model/rights';
 import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 import type { Actor } from '#/model/user';

@@ -13,8 +13,8 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { usualVat } from '#/model/quoteBalance';
 import { daysToInvoiceDeadline } from '#/model/quoteLists';
-import { usualVat } from '#/model/receivables';
 import { vatChoiceOf } from '#/model/user';
 import {
   closingOf,

@@ -2,8 +2,8 @@ import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import type { StatTile } from '#/kit/views/StatTileRow';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/model/quoteMaterialCost';
-import { quoteOpenBalance } from '#/model/receivables';
 
 export function openQuotesHeroText(quotes: readonly QuoteRecord[]): string {
   const open = quotes.filter(isQuoteDraftOrSent);

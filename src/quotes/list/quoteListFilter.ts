@@ -1,8 +1,8 @@
 import { compareByDateAscending } from '#/kit/text/order';
 import { foldForSearch } from '#/kit/text/turkish';
 import { isAwaitingApproval, isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
 import { hasSoughtNumber, soughtQuoteNumber } from '#/quotes/search/soughtQuoteNumber';

@@ -5,7 +5,7 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { formatLira } from '#/kit/text/money';
 import { useNow } from '#/kit/useNow';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance, quoteOverpaid } from '#/model/receivables';
+import { quoteOpenBalance, quoteOverpaid } from '#/model/quoteBalance';
 import { isSalesRepresentative } from '#/model/user';
 import { LineLossNotice } from '#/quotes/lines/LineLossNotice';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';

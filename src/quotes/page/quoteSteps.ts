@@ -2,12 +2,12 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { appointmentGiversText } from '#/model/appointmentGivers';
 import { isDiscountCleared, isQuoteDraftOrSent, isRetailSale, type QuoteRecord } from '#/model/quote';
+import { quoteOpenBalance, quoteRestText } from '#/model/quoteBalance';
 import {
   daysToInvoiceDeadline,
   isAwaitingFollowUp,
   isOwnAcceptedQuoteWithoutAppointment,
 } from '#/model/quoteLists';
-import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 import { computeUserRights, plansOnlyIfAllowed, type UserRights } from '#/model/rights';
 import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';

@@ -1,6 +1,6 @@
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights } from '#/model/rights';
 import type { Actor } from '#/model/user';
 import type { Fields } from '#/model/writes';

@@ -10,7 +10,7 @@ import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { isSaleOfVisit, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { addedVat } from '#/model/receivables';
+import { addedVat } from '#/model/quoteBalance';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 

@@ -5,8 +5,8 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/quoteBalance';
 import { isDecidedByOther, quotesAwaitingFollowUp } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 
 const hour = 3_600_000;
