@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { paidAmount } from '#/cash/payment/paymentOutcome';
+import { amountQuestion } from '#/jobs/jobForm/amountQuestion';
 import {
   isSameJobForm,
   type JobForm,
@@ -142,6 +143,16 @@ test('what was agreed to on the visit is owed beside what it was made for', () =
 test('only an offered warranty is remembered', () => {
   expect(withWarranty(open(), 12).garantiAy).toBe(12);
   expect(withWarranty(open(), 18).garantiAy).toBe(0);
+});
+
+test.each<[string, Partial<JobForm>, string[]]>([
+  ['nothing costs anything', { malzemeler: [] }, ['Tutar yok mu?', 'Tutar yok mu?']],
+  ['the labour was left out', {}, ['İşçilik yok mu?', '']],
+  ['the labour is for nothing', { iscilik: '0' }, ['', '']],
+  ['the customer pays for the goods', { payment: open().payment }, ['', '']],
+])('who did the work himself, and who writes what another did, is asked: %s', (_, changes, titles) => {
+  const form = filled({ malzemeler: [filters], payment: open({}, true).payment, ...changes });
+  expect([true, false].map((isSelfDone) => amountQuestion(form, isSelfDone)?.title ?? '')).toEqual(titles);
 });
 
 const partly = (amountText: string) => ({

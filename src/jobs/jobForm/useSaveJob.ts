@@ -9,6 +9,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { nextServiceFormNumber } from '#/data/serviceFormNumber';
 import { jobPage } from '#/field/pages';
+import { amountQuestion } from '#/jobs/jobForm/amountQuestion';
 import { jobFormProblem } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
@@ -76,16 +77,12 @@ export function useSaveJob(editor: JobEditor) {
     showSnackMessage(isNew ? savedText(total, amount, form.garantiAy) : 'İş kaydı güncellendi.');
   };
 
-  /** Once a job is written, no list waits for its amount. Undefined when he goes back to the form. */
+  /** Undefined when he goes back to the form. */
   async function leavesAmountOpen(): Promise<boolean | undefined> {
-    if (!isTeam || !isNew || !appointment || total > 0) return false;
-    if (!lacksAmount(appointment, await contractOfVisit(repository, appointment.id))) return false;
-    // Who did the work himself may leave its price to others; else the visit goes on waiting for it.
-    return ask({
-      title: 'Tutar yok mu?',
-      text: `Müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç.${isSelfDone ? ' "Sonra" dersen son kontrolde yeniden sorulur.' : ''}`,
-      answers: { 'Tutar yok': false, ...(isSelfDone && { Sonra: true }), 'Tutarı yaz': undefined },
-    });
+    const question = amountQuestion(form, isSelfDone);
+    if (!isTeam || !isNew || !appointment || !question) return false;
+    const isLacking = lacksAmount(appointment, await contractOfVisit(repository, appointment.id));
+    return isLacking ? ask<boolean | undefined>(question) : false;
   }
 
   function saveWithoutAmount(visit: AppointmentRecord, job: JobRecord): void {

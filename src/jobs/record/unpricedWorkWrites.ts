@@ -11,8 +11,10 @@ import type { Write } from '#/model/writes';
  * the final check, and waits for its amount afterwards. What he has written stands on the visit for whoever adds it.
  */
 export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, writing: Writing): Write[] {
-  const { islemler, malzemeler, not, cihazId, cihazBaslik } = job;
-  const work = [...splitCommaList(visit.aciklama), ...islemler, not.trim()].filter(isNotBlank);
+  const { ariza, islemler, malzemeler, not, cihazId, cihazBaslik } = job;
+  // The complaint opens with the visit's own words; what was added to them may stand on a new line.
+  const reasons = [visit.aciklama, ariza].join(',').replaceAll('\n', ',');
+  const work = [...splitCommaList(reasons), ...islemler, not.trim()].filter(isNotBlank);
   const update = {
     durum: 'tamam',
     kontrol: 'bekliyor',
