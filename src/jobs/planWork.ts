@@ -7,9 +7,8 @@ import { distinctTexts } from '#/kit/text/distinctTexts';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { computeUserRights } from '#/model/rights';
-import { isSalesRepresentative } from '#/model/user';
+import { isSignedByCustomer, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { plansWork } from '#/model/rights';
 import { quotePage } from '#/quotes/pages';
 
 type Session = Pick<SessionState, 'customers' | 'repository'>;
@@ -41,14 +40,13 @@ export async function giveAppointment(
   session: Pick<SessionState, 'salesAwaitingAppointment' | 'sentQuotes' | 'currentUser' | 'business'>,
   visit: NewVisit,
 ): Promise<void> {
-  const { isOffice } = computeUserRights(session.currentUser.value, session.business.value);
+  const actor = { person: session.currentUser.value, business: session.business.value };
   // Who has said yes on the offer's link waits for his day, too.
-  const agreed = session.sentQuotes.value.filter((one) => one.musteriOnay && isQuoteDraftOrSent(one));
+  const agreed = session.sentQuotes.value.filter(isSignedByCustomer);
   const sales = [...session.salesAwaitingAppointment.value, ...agreed].filter(
     (one) => one.musteriId === visit.customer.id,
   );
-  const plansWork = isOffice && !isSalesRepresentative(session.business.value);
-  const meant = plansWork && sales.length > 0 ? await askForWhichSale(sales) : 'other';
+  const meant = plansWork(actor) && sales.length > 0 ? await askForWhichSale(sales) : 'other';
   if (!meant) return;
   const { device, ...forSale } = visit;
   void pushScreen(appointmentEditorPage, meant === 'other' ? visit : { ...forSale, quote: meant });

@@ -181,6 +181,8 @@ export const prolongedQuote = (one: QuoteRecord, now: Date): QuoteRecord => ({
 
 export const isQuoteDraftOrSent = ({ durum }: Pick<QuoteRecord, 'durum'>) =>
   durum === 'taslak' || durum === 'gonderildi';
+/** He has said yes through the link, and isn't sold to yet. */
+export const isSignedByCustomer = (one: QuoteRecord) => isQuoteDraftOrSent(one) && one.musteriOnay !== null;
 const movedTexts: Partial<Record<QuoteState, string>> = {
   iptal: 'Bu teklif bu arada iptal edildi.',
   revize: 'Bu teklif bu arada revize edildi; yenisinden randevu ver.',

@@ -6,6 +6,7 @@ import {
   isHeldForApproval,
   isQuoteDraftOrSent,
   isRetailSale,
+  isSignedByCustomer,
   type QuoteRecord,
   quoteNetTotal,
   quoteNumberLabel,
@@ -60,7 +61,7 @@ export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: Ac
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>
   quotes
-    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one) && followsQuote(one, viewer))
+    .filter((one) => isSignedByCustomer(one) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
 /** The customer signed the contract through the link, and the firm hasn't yet. */

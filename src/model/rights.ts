@@ -1,7 +1,14 @@
 import { distinctTexts } from '#/kit/text/distinctTexts';
 import { compareTurkish } from '#/kit/text/turkish';
 import type { Department } from '#/model/departments';
-import { businessDisplayName, isEmployeeUser, type TeamMemberEntry, type UserRecord } from '#/model/user';
+import {
+  type Actor,
+  businessDisplayName,
+  isEmployeeUser,
+  isSalesRepresentative,
+  type TeamMemberEntry,
+  type UserRecord,
+} from '#/model/user';
 
 /** Whoever has one of these plans everybody's work. */
 export const officeDuties = ['mudur', 'muhendis', 'ofis'] as const satisfies Department[];
@@ -88,6 +95,10 @@ export function computeUserRights(person: UserRecord, business: UserRecord): Use
     paysStaff: has('patron', 'muhasebe'),
   };
 }
+
+/** The office sends somebody to work; sales staff and a sales representative arrange their own meetings. */
+export const plansWork = ({ person, business }: Actor) =>
+  business.isletme ? computeUserRights(person, business).isOffice : !isSalesRepresentative(business);
 
 const memberHasDuty = (person: UserRecord, duty: Department) => person.departmanlar.includes(duty);
 

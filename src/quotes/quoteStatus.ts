@@ -4,8 +4,8 @@ import { formatTimeHm, relativeDayAndTime } from '#/kit/text/dates';
 import {
   hasPriceRunOut,
   isDiscountCleared,
-  isQuoteDraftOrSent,
   isRetailSale,
+  isSignedByCustomer,
   type QuoteApprovalState,
   type QuoteRecord,
   type QuoteState,
@@ -55,7 +55,7 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
   const { durum } = quote;
   if (durum === 'taslak' && quote.onay)
     return { text: quoteApprovalStepLabel(quote), tone: approvalStepTone(quote) };
-  if (isQuoteDraftOrSent(quote) && quote.musteriOnay) return { text: 'Müşteri onayladı', tone: 'tamam' };
+  if (isSignedByCustomer(quote)) return { text: 'Müşteri onayladı', tone: 'tamam' };
   const hasRunOut = durum !== 'ret' && hasPriceRunOut(quote, now);
   if (durum === 'gonderildi' && quote.musteriCevap === 'ret')
     return { text: 'Müşteri istemiyor', tone: 'sonuk' };

@@ -18,6 +18,7 @@ import {
   quotesDecidedByOthers,
   quotesDueForDecision,
 } from '#/model/quoteLists';
+import { plansWork } from '#/model/rights';
 import { isSalesRepresentative } from '#/model/user';
 import { opensQuotes, quotePage } from '#/quotes/pages';
 import { knownBeforeAsking, quoteStatusBadge } from '#/quotes/quoteStatus';
@@ -42,7 +43,6 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const approvals = session.quotesAwaitingApproval.value;
   const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
   const approved = approvedOpenQuotes(session.sentQuotes.value, view);
-  const plansWork = business.isletme ? rights.isOffice : !isSalesRepresentative(business);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
   const meetings =
     rights.isSalesOnly || isSalesRepresentative(business)
@@ -109,7 +109,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
       lines: approved.map((one) => ({
         key: `musteriOnayi:${one.id}`,
         title: customerOf(one),
-        subtitle: quoteActionSubtitle(one, plansWork),
+        subtitle: quoteActionSubtitle(one, plansWork(view)),
         onTap: opensQuote(one),
       })),
       onTap: openAttentionGroupPage('musteriOnayi', 'Müşterinin onayladığı teklifler'),

@@ -1,7 +1,7 @@
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { appointmentGiversText } from '#/model/appointmentGivers';
-import { isDiscountCleared, isQuoteDraftOrSent, isRetailSale, type QuoteRecord } from '#/model/quote';
+import { isDiscountCleared, isRetailSale, isSignedByCustomer, type QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance, quoteRestText } from '#/model/quoteBalance';
 import {
   daysToInvoiceDeadline,
@@ -149,7 +149,6 @@ const planned: QuoteStep = [{ action: 'openVisit', label: 'Randevuya çevrildi �
 
 const signedBeforeWork = 'Müşteri teklifi onayladı. Randevu verince iş açılır.';
 const signedText = 'Müşteri teklifi onayladı. Satışı kaydet; ödemeyi şimdi ya da sonra alırsın.';
-const isSignedByCustomer = (quote: QuoteRecord) => isQuoteDraftOrSent(quote) && quote.musteriOnay !== null;
 
 function singleAccountSteps(here: Here): QuoteStep[] {
   const { quote } = here;
