@@ -17,7 +17,10 @@ export interface QuoteSaving {
   devices: readonly CustomerDeviceRecord[];
   /** The quote that is edited or replaced. */
   opened: QuoteRecord | undefined;
+  /** The one that this quote ends. */
   meeting: AppointmentRecord | undefined;
+  /** The one that the replaced version came from. */
+  formerMeeting?: AppointmentRecord | null;
   id: string;
   no: number;
   now: Date;

@@ -8,9 +8,11 @@ import { quoteFigures } from '#/model/quoteFigures';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
+import { endedMeeting } from '#/quotes/editor/endedMeeting';
 import { draftOf, formOfQuote, newQuoteForm, type QuoteForm } from '#/quotes/editor/quoteForm';
 import { quoteProblem } from '#/quotes/editor/quoteProblem';
 import { quoteWrites } from '#/quotes/editor/quoteWrites';
+import type { QuoteEditorProps } from '#/quotes/pages';
 
 vi.mock('#/data/query', () => ({}));
 
@@ -41,6 +43,7 @@ interface Case {
   form?: Partial<QuoteForm>;
   cards?: StockCardRecord[];
   meeting?: Fields;
+  formerMeeting?: Fields;
 }
 function save({ owner = business(), person = owner, opened, isRevision = false, ...more }: Case) {
   const form = { ...(opened ? formOfQuote(opened, ayse, isRevision) : newQuoteForm(ayse)), ...more.form };
@@ -54,10 +57,11 @@ function save({ owner = business(), person = owner, opened, isRevision = false, 
     isRevision,
   };
   const meeting = more.meeting && appointment.read('m', more.meeting, now);
+  const formerMeeting = more.formerMeeting ? appointment.read('g', more.formerMeeting, now) : null;
   const id = opened && !isRevision ? opened.id : 'new';
   let count = 0;
   const groups = quoteWrites(
-    { form, edit, customer: ayse, devices, opened, meeting, id, no: opened?.no ?? 7, now },
+    { form, edit, customer: ayse, devices, opened, meeting, formerMeeting, id, no: opened?.no ?? 7, now },
     repositoryFor(person, owner),
     { cards: more.cards ?? [], newId: () => `card${++count}` },
   );
@@ -140,6 +144,44 @@ test('a revision takes the place of the old quote', () => {
   const musteriOnay = { imza: '', ad: 'Ayşe Demir', tarih: now };
   const signed = save({ opened: stored({ musteriOnay }), isRevision: true }).written['teklifler/q'];
   expect(signed).toEqual({ durum: 'revize', sonrakiId: 'new' });
+});
+
+test('a new version ends the second visit, and what was noted at both goes to the technician', () => {
+  const first = { kesifNotu: 'Kolon hattı yeterli' };
+  const revise = (more: Case) =>
+    save({ opened: stored({ gorusmeId: 'g' }), isRevision: true, formerMeeting: first, ...more }).written;
+  const second = { durum: 'basladi', kesifNotu: 'Baca 2 m uzatılacak' };
+  const done = { durum: 'tamam', verilenTeklifId: 'new' };
+  const written = revise({ meeting: second });
+  expect(written['randevular/m']).toEqual({ ...done, kesifNotu: 'Baca 2 m uzatılacak\nKolon hattı yeterli' });
+  expect(written['teklifler/new']).toEqual({ gorusmeId: 'm' });
+  // Who works alone has both before him.
+  const alone = business({ isletme: false });
+  expect(revise({ meeting: second, owner: alone })['randevular/m']).toEqual(done);
+
+  const cancelled = revise({ meeting: { ...second, durum: 'iptal' } });
+  expect(cancelled['randevular/m']).toBeUndefined();
+  expect(cancelled['teklifler/new']).toMatchObject({ gorusmeId: 'g' });
+});
+
+test('the meeting that a quote ends is his newest with this customer; a new version ends none that lies ahead', () => {
+  const seller = member('satis', 'satis');
+  const visit = (id: string, hour: number, more: Fields = {}) => ({
+    ...appointment.read(id, { tur: 'gorusme', musteriId: 'ayse', atananUid: 'satis', ...more }, now),
+    zaman: new Date(now.getTime() + hour * 3_600_000),
+  });
+  const visits = [
+    visit('held', -30, { durum: 'basladi' }),
+    visit('earlier', -50, { durum: 'basladi' }),
+    visit('waits', -1),
+    visit('colleague', -2, { durum: 'basladi', atananUid: 'ece' }),
+    visit('neighbour', -2, { durum: 'basladi', musteriId: 'ali' }),
+  ];
+  const endedBy = (opened: Partial<QuoteEditorProps>) =>
+    endedMeeting({ customer: ayse, ...opened }, visits, { person: seller, business: business() }, now)?.id;
+  expect(endedBy({})).toBe('waits');
+  expect(endedBy({ quote: stored(), isRevision: true })).toBe('held');
+  expect(endedBy({ quote: stored() })).toBeUndefined();
 });
 
 test('an edit writes what was changed: colleagues and the customer may have written the rest', () => {

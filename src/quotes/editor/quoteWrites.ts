@@ -22,7 +22,7 @@ export function quoteWrites(
   repository: DataRepository,
   known: { cards: readonly StockCardRecord[]; newId: () => string },
 ): LabelledWrites[] {
-  const { edit, opened, meeting, now } = saving;
+  const { edit, opened, meeting, formerMeeting, now } = saving;
   const quote = quoteFromForm(saving);
   const groups: LabelledWrites[] = [];
   const add = (label: string, ...writes: Write[]) => groups.push({ label, writes });
@@ -66,9 +66,15 @@ export function quoteWrites(
   if (isSalesRepresentative(edit.business)) {
     for (const line of quote.malzemeler) groups.push(...productPrices(line, repository));
   }
-  if (meeting && meeting.durum !== 'iptal' && !opened) {
-    const done = { durum: 'tamam', verilenTeklifId: quote.id };
-    add('Görüşme', { path: repository.path('randevular', meeting.id), update: done });
+  if (meeting && meeting.durum !== 'iptal') {
+    // A quote knows one meeting, whose note goes to the technician of a team: that of the first visit goes along.
+    const first = edit.business.isletme && formerMeeting?.id !== meeting.id ? formerMeeting?.kesifNotu : '';
+    const kesifNotu = [meeting.kesifNotu, first].filter(Boolean).join('\n');
+    const done = { durum: 'tamam', verilenTeklifId: quote.id, ...(first && { kesifNotu }) };
+    const writes: Write[] = [{ path: repository.path('randevular', meeting.id), update: done }];
+    // Refused together: the meeting may have been cancelled, or the old version signed, while this phone was off line.
+    if (opened) writes.push({ path, update: { gorusmeId: meeting.id } });
+    add('Görüşme', ...writes);
   }
   return groups;
 }

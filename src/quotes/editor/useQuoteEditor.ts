@@ -2,13 +2,11 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
-import type { AppointmentRecord } from '#/model/appointment';
-import { isMeetingToFinish } from '#/model/appointmentMarks';
-import { compareAppointmentsByTime } from '#/model/appointmentState';
 import { customerDevices } from '#/model/device';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteUnderEdit } from '#/model/quoteApproval';
 import { type KnownCosts, quoteFigures } from '#/model/quoteFigures';
+import { endedMeeting } from '#/quotes/editor/endedMeeting';
 import {
   draftOf,
   formOfQuote,
@@ -30,7 +28,8 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
   const quoteCosts = useLive(session.quoteCosts);
   const allDevices = useLive(session.devices);
   const devices = useMemo(() => customerDevices(allDevices ?? [], customer.id), [allDevices, customer.id]);
-  const meeting = useMeeting(opened);
+  const appointments = useLive(session.openAppointments) ?? [];
+  const meeting = endedMeeting(opened, appointments, { person, business }, new Date());
 
   const [first] = useState(() => (quote ? formOfQuote(quote, customer, isRevision) : newQuoteForm(customer)));
   const [form, setForm] = useState(first);
@@ -67,18 +66,6 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
   };
 }
 export type QuoteEditor = ReturnType<typeof useQuoteEditor>;
-
-/** Wherever the editor was opened, a new quote ends the meeting that it comes from. */
-function useMeeting({ customer, quote, meeting }: QuoteEditorProps): AppointmentRecord | undefined {
-  const viewer = { person: useCurrentUser(), business: useBusiness() };
-  const appointments = useLive(useAppState().openAppointments) ?? [];
-  if (meeting || quote) return meeting;
-  const now = new Date();
-  return appointments
-    .filter((one) => one.musteriId === customer.id && isMeetingToFinish(one, viewer, now))
-    .sort(compareAppointmentsByTime)
-    .at(-1);
-}
 
 /** For the prices that were asked before. They arrive behind the first picture, and nothing is redrawn for them. */
 function useEarlierQuotes() {

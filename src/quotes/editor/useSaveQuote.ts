@@ -41,6 +41,8 @@ export function useSaveQuote(editor: QuoteEditor) {
       opened,
       // It may have been cancelled while the quote was written.
       meeting: meeting && ((await appointmentAsOfNow(repository, meeting.id)) ?? meeting),
+      formerMeeting:
+        meeting && opened?.gorusmeId ? await appointmentAsOfNow(repository, opened.gorusmeId) : null,
       id,
       no,
       now: new Date(),
