@@ -47,6 +47,7 @@ async function quotePageOf(fields: Fields, profile: Fields = {}) {
     change: (update: Fields) => cloud.write('patron', { path: 'users/patron/teklifler/t', update }),
     changeBusiness: (update: Fields) => cloud.write('patron', { path: 'users/patron', update }),
     stored: () => cloud.stored('users/patron/teklifler/t')!,
+    storedLink: () => cloud.stored('users/patron/musteriLinkleri/t')!,
     /** After a form, the page to which its answer leads. */
     async page(form?: { [name: string]: string }, now = cloud.now) {
       const ask = async (method: string, path: string) => {
@@ -126,6 +127,28 @@ test('a price holds until the end of its last day; then the customer can still a
   const approved = await page(yes, midnight);
   expect(approved).toContain('Teklif onaylandı');
   expect(approved).not.toContain('Madde 1');
+});
+
+test('what a customer wrote stays when he answers again; beside a yes stands only what he wrote with it', async () => {
+  const { page, storedLink } = await quotePageOf({});
+  const discount = 'İndirim yapar mısınız?';
+  const both = `${discount} · Öğleden sonra arayın`;
+  const steps = [
+    ['ara', discount, discount],
+    ['ara', 'Öğleden sonra arayın', both],
+    ['ara', '', both],
+    // His browser's way back.
+    ['ret', discount, both],
+    ['ara', 'arayın', `${both} · arayın`],
+  ] as const;
+  for (const [cevap, aciklama, cevapNotu] of steps) {
+    await page({ cevap, aciklama });
+    expect(storedLink()).toMatchObject({ cevap, cevapNotu });
+  }
+  for (const sign of ['1', '2', '3']) await page({ cevap: 'ara', aciklama: sign.repeat(1000) });
+  expect(storedLink().cevapNotu).toMatch(/^1{994} · 2{1000} · 3{1000}$/);
+  await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(await page()) });
+  expect(storedLink().cevapNotu).toBe('');
 });
 
 test('the price list on the wall names what has a price; a renewed address is dead', async () => {

@@ -1,3 +1,4 @@
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import { customerLink } from '#/model/customerLink';
 import { hasPriceRunOut, quote } from '#/model/quote';
@@ -23,6 +24,13 @@ export interface CustomerAnswer {
   /** Of the offer that he had before him. */
   mark: string;
 }
+
+const mostWords = 3000;
+/** Whoever asks for a call again still waits for an answer to what he wrote; the browser's way back sends that again. */
+const withEarlierWords = (earlier: string, words: string) =>
+  ` · ${earlier} · `.includes(` · ${words} · `)
+    ? earlier
+    : joinNonBlankWithDot([earlier, words]).slice(-mostWords);
 
 /**
  * The quote behind a customer's address, as the public web page would reach it. Undefined for an unknown key and
@@ -86,7 +94,9 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
         if (!all || all.quote.musteriOnay) return {};
         if (answer === 'kabul' && all.hasRunOut) return {};
         if (answer === 'kabul' && mark !== offerMark(all.business, all.quote)) return { hasChanged: true };
-        const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
+        // What stands beside a yes goes to the technician, and the bargaining before it is none of his business.
+        const cevapNotu = answer === 'kabul' ? note : withEarlierWords(all.link.cevapNotu, note);
+        const update = { cevap: answer, cevapTarihi: now, cevapNotu };
         const writes: Write[] = [{ path, update }];
         const quotePath = `${root}/teklifler/${quoteId}`;
         // Whoever had said no has thought better of it: among the refused ones nobody would see his answer.
