@@ -129,6 +129,23 @@ test('a price holds until the end of its last day; then the customer can still a
   expect(approved).not.toContain('Madde 1');
 });
 
+test('who has bought is asked for nothing but the yes that is missing, and is promised no call', async () => {
+  const { page, change, storedLink } = await quotePageOf({});
+  expect(await page({ cevap: 'ara' })).toMatch(/sizi arayacağız.*Onaylıyorum.*Beni arayın.*İstemiyorum/s);
+  await change({ durum: 'kabul' });
+  const sold = await page();
+  expect(sold).toContain('Onaylıyorum');
+  expect(sold).not.toMatch(/arayacağız|Beni arayın|İstemiyorum/);
+  // Signed on the seller's screen.
+  await change({ sozlesme: { metin: 'Madde 1', musteriImza: png, tarih: new Date('2027-01-27T15:00:00Z') } });
+  for (const shown of [await page(), await page({ cevap: 'ret', aciklama: 'Vazgeçtim' })]) {
+    expect(shown).toMatch(/Teklif onaylandı · 27 Ocak 2027.*Madde 1/s);
+    expect(shown).not.toMatch(/<form|istemiyorsunuz/);
+  }
+  // His page had stood open.
+  expect(storedLink()).toMatchObject({ cevap: 'ret', cevapNotu: 'Vazgeçtim' });
+});
+
 test('what a customer wrote stays when he answers again; beside a yes stands only what he wrote with it', async () => {
   const { page, storedLink } = await quotePageOf({});
   const discount = 'İndirim yapar mısınız?';

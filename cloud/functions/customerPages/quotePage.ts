@@ -25,16 +25,17 @@ export function quotePage(
   nonce: string,
   { mayAnswer, hasChanged }: { mayAnswer: boolean; hasChanged: boolean },
 ) {
-  const mayApprove = !quote.musteriOnay && !hasRunOut;
+  const isApproved = approvalDay(quote) !== null;
+  const form = hasRunOut ? callForm : answerForm(nonce, offerMark(business, quote), quote.durum === 'kabul');
   return page(
     `${businessDisplayName(business)} · Teklif\u00a0${quoteNumberLabel(quote)}`,
     `${hasRunOut ? runOutText : ''}
-    ${hasChanged && mayApprove ? changedText : stateText(quote, link, hasRunOut)}
+    ${hasChanged && !isApproved && !hasRunOut ? changedText : stateText(quote, link, hasRunOut)}
     <p>Sayın ${escaped(quote.musteriAd)}</p>
     ${offer(business, quote)}
     <p class="quiet">Teklif ${escaped(formatDateLong(quoteValidUntil(quote)))} tarihine kadar geçerli${hasRunOut ? 'ydi' : 'dir'}.</p>
     ${contract.trim() ? `<pre>${escaped(contract)}</pre>` : ''}
-    ${mayAnswer && !quote.musteriOnay ? (hasRunOut ? callForm : answerForm(nonce, offerMark(business, quote))) : ''}`,
+    ${mayAnswer && !isApproved ? form : ''}`,
     business,
   );
 }
@@ -74,8 +75,15 @@ const changedText =
 const runOutText =
   '<p class="state changed" role="status">Teklifin süresi doldu; güncel fiyat için bizi arayın.</p>';
 
-function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord, hasRunOut: boolean): string {
-  if (musteriOnay) return state(`Teklif onaylandı · ${formatDateLong(musteriOnay.tarih)}`);
+/** Through this page, or with the contract that he signed when he bought. */
+const approvalDay = ({ durum, musteriOnay, sozlesme }: QuoteRecord): Date | null =>
+  (musteriOnay ?? (durum === 'kabul' ? sozlesme : null))?.tarih ?? null;
+
+function stateText(quote: QuoteRecord, { cevap }: CustomerLinkRecord, hasRunOut: boolean): string {
+  const approved = approvalDay(quote);
+  if (approved) return state(`Teklif onaylandı · ${formatDateLong(approved)}`);
+  // What he answered before he bought was talked over.
+  if (quote.durum === 'kabul') return '';
   if (cevap === 'ara') return state('Cevabınız iletildi: sizi arayacağız.');
   if (cevap !== 'ret') return '';
   const again = hasRunOut ? '' : ' Fikriniz değişirse onaylayabilirsiniz.';
@@ -83,17 +91,17 @@ function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord, 
 }
 const noteField = '<label>Not (isteğe bağlı) <textarea name="aciklama" maxlength="1000"></textarea></label>';
 
+const otherAnswers = `<button name="cevap" value="ara" formnovalidate>Beni arayın</button>
+    <button name="cevap" value="ret" formnovalidate>İstemiyorum</button>`;
+
 /** For an offer whose price holds no longer. */
 const callForm = `<form method="post">
   ${noteField}
-  <div>
-    <button name="cevap" value="ara">Beni arayın</button>
-    <button name="cevap" value="ret">İstemiyorum</button>
-  </div>
+  <div>${otherAnswers}</div>
 </form>`;
 
-/** Only a yes needs a name. A second tap on a slow line sends nothing more. */
-const answerForm = (nonce: string, mark: string) => `<form method="post">
+/** Only a yes needs a name; who has bought is asked for nothing else. A second tap on a slow line sends nothing more. */
+const answerForm = (nonce: string, mark: string, hasBought: boolean) => `<form method="post">
   <label>Ad soyad <input name="ad" maxlength="100" autocomplete="name" required></label>
   ${noteField}
   <p class="signature">İmza (isteğe bağlı)
@@ -104,8 +112,7 @@ const answerForm = (nonce: string, mark: string) => `<form method="post">
   <input type="hidden" name="gorulen" value="${mark}">
   <div>
     <button name="cevap" value="kabul">Onaylıyorum</button>
-    <button name="cevap" value="ara" formnovalidate>Beni arayın</button>
-    <button name="cevap" value="ret" formnovalidate>İstemiyorum</button>
+    ${hasBought ? '' : otherAnswers}
   </div>
 </form>
 <script nonce="${nonce}">
