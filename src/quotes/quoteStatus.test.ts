@@ -80,6 +80,8 @@ test.each([
   [{ soruldu: stored('2026-12-29T11:00:00+03:00') }, 'Dün 11:00 soruldu'],
   [{ soruldu: stored('2026-12-30T09:30:00+03:00') }, 'Bugün 09:30 soruldu'],
   [{ soruldu: stored('2026-12-29T11:00:00+03:00'), musteriCevap: 'ara' }, 'Aranmak istiyor'],
+  [{ gecerlilikGun: 1 }, 'Süresi geçti'],
+  [{ gecerlilikGun: 1, soruldu: stored('2026-12-30T09:30:00+03:00') }, 'Süresi geçti · Bugün 09:30 soruldu'],
 ])('before somebody asks a late customer: %j', (fields, known) => {
   const late = { durum: 'gonderildi', kararTarihi: past, tarih: stored('2026-12-26T09:00:00Z'), ...fields };
   expect(knownBeforeAsking(quote.read('q', late, now), now)).toBe(known);

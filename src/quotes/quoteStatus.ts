@@ -1,6 +1,7 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatTimeHm, relativeDayAndTime } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import {
   hasPriceRunOut,
   isDiscountCleared,
@@ -49,6 +50,7 @@ interface QuoteStatus {
 }
 
 const awaitsAnswer: QuoteStatus = { text: 'Dönüş bekliyor', tone: 'uyari' };
+const ranOut: QuoteStatus = { text: 'Süresi geçti', tone: 'uyari' };
 
 /** The one thing worth knowing about a quote, wherever it stands. */
 export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: boolean): QuoteStatus {
@@ -61,7 +63,7 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
     return { text: 'Müşteri istemiyor', tone: 'sonuk' };
   if (durum === 'gonderildi' && quote.musteriCevap === 'ara')
     return { text: `Aranmak istiyor${hasRunOut ? ' · süresi geçti' : ''}`, tone: 'uyari' };
-  if (hasRunOut) return { text: 'Süresi geçti', tone: 'uyari' };
+  if (hasRunOut) return ranOut;
   if (durum === 'gonderildi' && isAwaitingFollowUp(quote, now)) return awaitsAnswer;
   if (showsRemaining && quoteOpenBalance(quote) > 0)
     return { text: quoteRestText(quote, 'Kalan'), tone: 'uyari' };
@@ -71,11 +73,13 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
 /** What is to be known before its customer is asked for an answer; '' when he is only late, and nobody has asked. */
 export function knownBeforeAsking(quote: QuoteRecord, now: Date): string {
   const status = quoteStatusBadge(quote, now, false);
-  if (status !== awaitsAnswer) return status.text;
-  if (!quote.soruldu) return '';
-  const when = isSameDay(quote.soruldu, now)
-    ? `Bugün ${formatTimeHm(quote.soruldu)}`
-    : relativeDayAndTime(quote.soruldu, now);
+  if (status !== awaitsAnswer && status !== ranOut) return status.text;
+  return joinNonBlankWithDot([status === ranOut ? status.text : '', askedText(quote, now)]);
+}
+
+function askedText({ soruldu }: QuoteRecord, now: Date): string {
+  if (!soruldu) return '';
+  const when = isSameDay(soruldu, now) ? `Bugün ${formatTimeHm(soruldu)}` : relativeDayAndTime(soruldu, now);
   return `${when} soruldu`;
 }
 
