@@ -310,6 +310,14 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/kesif': { sonrakiRandevuId: 'n' } }, false],
     ['muhasebe', { 'randevular/r': { zaman: now } }, false],
     ['satis', { 'randevular/gorusme': { durum: 'tamam', verilenTeklifId: 'taslak' } }, true],
+    [
+      'satis',
+      {
+        'randevular/gorusme': { durum: 'tamam', kesifNotu: 'x' },
+        'teklifler/taslak': { gorusmeId: 'gorusme' },
+      },
+      true,
+    ],
     ['satis', { 'randevular/r': { zaman: now } }, false],
     ['satis', { 'randevular/n': { ...visit, tur: 'gorusme' } }, true],
     // Nobody plans himself an earning, or a job that needs no final check.

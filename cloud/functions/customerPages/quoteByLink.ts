@@ -26,7 +26,7 @@ export interface CustomerAnswer {
 }
 
 const mostWords = 3000;
-/** Whoever asks for a call again still waits for an answer to what he wrote; the browser's way back sends that again. */
+/** Who asks for a call again still waits for an answer to what he wrote; his browser's way back sends that again. */
 const withEarlierWords = (earlier: string, words: string) =>
   ` · ${earlier} · `.includes(` · ${words} · `)
     ? earlier

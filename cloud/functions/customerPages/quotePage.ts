@@ -100,7 +100,7 @@ const callForm = `<form method="post">
   <div>${otherAnswers}</div>
 </form>`;
 
-/** Only a yes needs a name; who has bought is asked for nothing else. A second tap on a slow line sends nothing more. */
+/** Only a yes needs a name; who has bought is asked for nothing else. A second tap on a slow line sends no more. */
 const answerForm = (nonce: string, mark: string, hasBought: boolean) => `<form method="post">
   <label>Ad soyad <input name="ad" maxlength="100" autocomplete="name" required></label>
   ${noteField}

@@ -5,8 +5,8 @@ import type { Actor } from '#/model/user';
 import type { QuoteEditorProps } from '#/quotes/pages';
 
 /**
- * Wherever the editor was opened, a new quote ends the meeting that it comes from. A new version ends one that was held:
- * many are written on the phone, or in the car before he goes in.
+ * Wherever the editor was opened, a new quote ends the meeting that it comes from. A new version only ends one that was
+ * held: many are written on the phone, or in the car before he goes in.
  */
 export function endedMeeting(
   { customer, quote, isRevision, meeting }: QuoteEditorProps,
