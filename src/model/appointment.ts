@@ -113,6 +113,8 @@ const writtenElsewhere = {
   kontrolSonuclari: listOf(checklistAnswer),
   /** Approved work without an amount: the server lets it wait, a person may say that there is none. */
   tutar: oneOf(['bekliyor', 'yok'], '').leftOutWhenEmpty,
+  /** Who has taken its goods from the depot, while somebody else is to do the work. Only the server sets it. */
+  malzemeAlan: text.leftOutWhenEmpty,
 };
 
 export const appointment = record({ ...saved, ...writtenElsewhere });
@@ -143,3 +145,7 @@ export const appointmentWork = ({
   aciklama,
   cihazBaslik,
 }: Pick<AppointmentRecord, 'aciklama' | 'cihazBaslik'>) => aciklama.trim() || cihazBaslik.trim();
+
+/** It says what has happened: it stays true when he has given them back. */
+export const whoTookGoods = ({ malzemeAlan }: Pick<AppointmentRecord, 'malzemeAlan'>) =>
+  malzemeAlan && `Malzemeyi ${malzemeAlan} teslim aldı`;

@@ -9,6 +9,7 @@ import { plus, type Write } from '#/model/writes';
 import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { missingAmount } from '#cloud/functions/jobs/missingAmount';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
+import { goodsWithAnother } from '#cloud/functions/material/goodsWithAnother';
 import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -38,6 +39,7 @@ export const followAppointment = trigger({
       writes.push(...requests.flatMap((one) => requestOfVisit(one, visit, root)));
       writes.push(...(await missingAmount(visit, before, root, read)));
     }
+    if (visit) writes.push(...goodsWithAnother(visit, requests, root));
     const justFinished = visit?.durum === 'tamam' && before?.durum !== 'tamam';
     if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));
     if (visit?.durum === 'tamam' || before?.durum === 'tamam') {

@@ -134,6 +134,42 @@ describe('an appointment', () => {
     expect(list()?.ustaUid).toBe('ali');
   });
 
+  test('says who has got its goods while somebody else is to do it, whichever the server hears first', async () => {
+    const to = (uid: string | null, name = '') => merge('randevular/r6', { atananUid: uid, atananAd: name });
+    const ali = { ustaUid: 'ali', ustaAd: 'Ali' };
+    const waiting = { tur: 'liste', durum: 'hazir', randevuId: 'r6', ustaOnay: '', ...ali };
+    const handOver = (fields = {}) =>
+      merge('malzemeTalepleri/l6', { durum: 'teslim', ustaOnay: 'bekliyor', ...fields });
+    const taken = () => stored('randevular/r6')?.malzemeAlan;
+    await merge('malzemeTalepleri/l6', waiting);
+    await merge('randevular/r6', { ...visit, malzemeTalepId: 'l6', atananUid: 'ali', atananAd: 'Ali' });
+
+    await handOver();
+    expect(taken()).toBeUndefined();
+    for (const [uid, name] of [['veli', 'Veli'], [null]] as const) {
+      await to(uid, name);
+      expect(taken()).toBe('Ali');
+    }
+    // No phone has a say in it.
+    await merge('randevular/r6', { malzemeAlan: 'Can' });
+    expect(taken()).toBe('Ali');
+    await to('ali', 'Ali');
+    expect(stored('randevular/r6')).not.toHaveProperty('malzemeAlan');
+
+    await merge('malzemeTalepleri/l6', waiting);
+    await to('veli', 'Veli');
+    await handOver();
+    expect([stored('malzemeTalepleri/l6')?.ustaUid, taken()]).toEqual(['veli', undefined]);
+
+    // The depot gave it to Ali, and had no connection to hear or say so.
+    await merge('malzemeTalepleri/l6', waiting);
+    await to('veli', 'Veli');
+    await handOver(ali);
+    expect(taken()).toBe('Ali');
+    await merge('randevular/r6', { durum: 'tamam' });
+    expect(stored('randevular/r6')).not.toHaveProperty('malzemeAlan');
+  });
+
   test('that took sold work along is its day; one on which it was only offered isn’t', async () => {
     const sold = { durum: 'kabul', isyeriDisi: true };
     await open(

@@ -1,7 +1,7 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { appointment } from '#/model/appointment';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
-import { awaitsTechnicianConfirmation } from '#/model/materialRequestState';
+import { awaitsTechnicianConfirmation, isListRequest } from '#/model/materialRequestState';
 import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
@@ -10,6 +10,7 @@ import { worksAsTechnician } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
+import { goodsWithAnother } from '#cloud/functions/material/goodsWithAnother';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { asFarAsThere, fetchWhatLacks } from '#cloud/functions/material/lackingInVehicle';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
@@ -70,6 +71,13 @@ export const followMaterialRequest = trigger({
       writes.push(...(await deliveredSale(request, root, read, now)));
       const note = text.read(fields!.kabulNotu, now, fields!);
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
+    }
+    // A depot without a connection says only now who got the goods; the visit may have gone to another since.
+    if (visit && last && isListRequest(last)) {
+      const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
+        some.where('randevuId', '==', visit.id),
+      );
+      writes.push(...goodsWithAnother(visit, all, root));
     }
     // The visit may have been finished before the request says what it used.
     if (last?.durum === 'teslim' && visit?.durum === 'tamam') {

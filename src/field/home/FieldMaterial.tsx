@@ -4,7 +4,7 @@ import { FoldOut } from '#/kit/views/FoldOut';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, whoTookGoods } from '#/model/appointment';
 import {
   type MaterialRequestRecord,
   materialRequestStates,
@@ -25,7 +25,8 @@ interface FieldMaterialProps {
 }
 
 /** What the job needs, and how far the depot is with it. */
-export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMaterialProps) {
+export function FieldMaterial({ job, requests }: FieldMaterialProps) {
+  const { malzemeListesi } = job;
   const settled = requests.filter(
     (request) => !awaitsTechnicianConfirmation(request) && !isLeftByFinishedJob(request),
   );
@@ -45,6 +46,11 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
               {status.text}
             </span>
           </StatusNote>
+        </div>
+      )}
+      {job.malzemeAlan && (
+        <div>
+          <StatusNote tone="uyari">{whoTookGoods(job)}</StatusNote>
         </div>
       )}
       {malzemeListesi.length > 0 && (

@@ -109,7 +109,7 @@ function DepotNotice({ editor: { form, opened } }: { editor: AppointmentEditor }
   const count = form.materials.length;
   if (count === 0 || !(appointment?.teklifId ?? quote)) return null;
   const message = appointment?.malzemeTalepId
-    ? `Teklifteki ${count} kalem depoya gitti; depo hazırlıyor.`
+    ? `Teklifteki ${count} kalem depoya gitti.`
     : `Teklifteki ${count} kalem kaydedince depoya gider; depo hazırlar.`;
   return <IconNoticeRow icon={IconStock} message={message} />;
 }

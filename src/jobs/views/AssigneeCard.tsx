@@ -4,7 +4,7 @@ import styles from './cards.module.css';
 
 interface AssigneeCardProps {
   name?: string | undefined;
-  /** Something is wrong with who was chosen. */
+  /** Something to know or mend about who does it. */
   hint?: string | undefined;
   /** Given to those who may choose. */
   onChoose?: (() => void) | undefined;
