@@ -500,6 +500,8 @@ const cases: { [subject: string]: Case[] } = {
     ['depo', { 'malzemeTalepleri/reddedilen': { durum: 'teslim', stokaGeri: true } }, false],
     ['ofis', { 'malzemeTalepleri/hazir': { ustaUid: 'usta', ustaAd: 'Ad', zaman: now } }, true],
     ['ofis', { 'malzemeTalepleri/liste': { ustaUid: 'usta2', ustaAd: 'Ad' } }, false],
+    ['mudur', { 'malzemeTalepleri/hazir': { ustaUid: 'usta2', ustaAd: 'Ad' } }, true],
+    ['mudur', { 'malzemeTalepleri/liste': { ustaUid: 'usta2', ustaAd: 'Ad' } }, false],
   ],
   'stock: a changed quantity brings its reason, prices are the accountant’s': [
     ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, true],
