@@ -151,6 +151,10 @@ async function contractVisitInstead(
 export const saveMeetingNote = (repository: DataRepository, id: string, note: string) =>
   change(repository, id, { kesifNotu: note.trim() }, 'Keşif notu');
 
+/** From then on the server keeps it as it stands on the customer's card. */
+export const showNoteToTechnician = (repository: DataRepository, id: string, note: string) =>
+  change(repository, id, { musteriNot: note }, 'Müşteri notu');
+
 export const markMeetingHeld = (repository: DataRepository, id: string, note: string) =>
   change(repository, id, meetingHeldFields(note, new Date()), 'Görüşme');
 

@@ -24,7 +24,7 @@ export function AppointmentDetails({ appointment }: { appointment: AppointmentRe
       <PageWidthBox>
         <div className={styles.parts}>
           <VisitHeader visit={visit} />
-          {visit.customer && <VisitContact customer={visit.customer} />}
+          {visit.customer && <VisitContact customer={visit.customer} visit={visit} />}
           <VisitTechnician visit={visit} />
           {appointment.durum === 'iptal' ? (
             <CancelledAppointmentNotice
