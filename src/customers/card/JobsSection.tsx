@@ -8,6 +8,7 @@ import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
 import { showJobActions } from '#/jobs/actions/showJobActions';
 import { appointmentPage, debtEntryPage } from '#/jobs/pages';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -38,9 +39,9 @@ export function JobsSection(section: JobsSectionProps) {
   const { repository } = useAppState();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
-    <Button startIcon={<IconAdd />} onClick={() => addJob(customer, visits)}>
+    <ActionButton startIcon={<IconAdd />} onClick={() => addJob(repository, customer, visits)}>
       İş ekle
-    </Button>
+    </ActionButton>
   );
   const addDebt = offersDebt && usesCashDesk && (
     <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>

@@ -1,13 +1,22 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { addJob } from '#/customers/card/addJob';
+import { repository } from '#/data/repositoryFor.test.support';
 import { ask } from '#/kit/dialogs/ask';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { appointment } from '#/model/appointment';
+import { contract } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 vi.mock('#/kit/dialogs/ask');
+const [byYear, byVisit, unread] = ['soz_yil_20270104', 'soz_ziyaret_20270104', 'soz_gizli_20270104'] as const;
+vi.mock('#/data/contractQueries', () => ({
+  contractOfVisit: async (_: unknown, id: string) =>
+    id === unread
+      ? null
+      : contract.read('s', { ucretTuru: id === byYear ? 'donemsel' : 'ziyaret', ucret: 900 }, now),
+}));
 afterEach(dropAllViews);
 
 const ece = customer.read('ece', {}, now);
@@ -20,11 +29,13 @@ test.each<[string, Fields, string | undefined, object | undefined]>([
   ['asked about, and the question is left', { kontrol: 'bekliyor' }, 'back', undefined],
   ['free', { kontrol: 'tamam', tutar: 'yok' }, undefined, newJob],
   ['written', { kontrol: 'bekliyor', isId: 'j' }, undefined, newJob],
-  ['by a contract that may be paid by the year', { id: 'soz_yil_20270104' }, undefined, newJob],
+  ['paid by the year', { id: byYear }, undefined, newJob],
+  ['paid by the visit', { id: byVisit }, 'Onun tutarı', { appointmentId: byVisit }],
+  ['by a contract that a seller can’t read', { id: unread }, undefined, newJob],
 ])('"İş ekle" beside a visit that is %s', async (_, { id = 'r', ...fields }, answer, opened) => {
   vi.mocked(ask).mockClear();
   vi.mocked(ask).mockImplementation(async ({ answers }) => answers[answer!]);
-  await addJob(ece, [
+  await addJob(repository, ece, [
     appointment.read(id as string, { durum: 'tamam', kontrol: 'bekliyor', ...fields }, now),
   ]);
   expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);

@@ -1,3 +1,5 @@
+import { contractOfVisit } from '#/data/contractQueries';
+import type { DataRepository } from '#/data/repository';
 import { jobFormPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -10,10 +12,12 @@ import { lacksAmount } from '#/model/lacksAmount';
 
 /** Beside a visit that still waits for its amount, the same work would be owed twice. */
 export async function addJob(
+  repository: DataRepository,
   customer: CustomerRecord,
   visits: readonly AppointmentRecord[] = [],
 ): Promise<void> {
-  const visit = visits.find(awaitsAmount);
+  const awaiting = await Promise.all(visits.map((one) => awaitsAmount(repository, one)));
+  const visit = visits.find((_, index) => awaiting[index]);
   const meant = visit
     ? await ask({
         title: 'Tutarı yazılmayan işi var',
@@ -24,8 +28,13 @@ export async function addJob(
   if (meant) void pushScreen(jobFormPage, meant);
 }
 
-/** Approved without one, or not yet approved. What a contract pays by the year is told apart at the approval. */
-const awaitsAmount = (visit: AppointmentRecord) =>
-  lacksAmount(visit, null) &&
-  (visit.tutar === 'bekliyor' ||
-    (['bekliyor', 'eksik'].includes(visit.kontrol) && !contractIdFromVisitId(visit.id)));
+/** Approved without one, or not yet approved: until then only its contract tells whether it is paid by the year. */
+async function awaitsAmount(repository: DataRepository, visit: AppointmentRecord): Promise<boolean> {
+  if (!lacksAmount(visit, null)) return false;
+  if (visit.tutar === 'bekliyor') return true;
+  if (!['bekliyor', 'eksik'].includes(visit.kontrol)) return false;
+  if (!contractIdFromVisitId(visit.id)) return true;
+  const contract = await contractOfVisit(repository, visit.id);
+  // Sellers don't read contracts.
+  return contract !== null && lacksAmount(visit, contract);
+}
