@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { askForAmount } from '#/field/review/askForAmount';
@@ -94,6 +94,7 @@ interface WorkQueueProps<Entry> {
   title: string;
   nothing?: string;
   entries: readonly Entry[];
+  /** Where nothing else lists them, the others show up below. */
   onSeeAll?: () => void;
   children: (entry: Entry) => ReactNode;
 }
@@ -105,16 +106,20 @@ function WorkQueue<Entry extends { id: string }>({
   onSeeAll,
   children,
 }: WorkQueueProps<Entry>) {
+  const [showsAll, setShowsAll] = useState(false);
+  const shown = showsAll ? entries : entries.slice(0, 4);
   return (
     <section className={styles.queue}>
       <DashboardSectionTitle title={title} count={String(entries.length)} />
       {entries.length === 0 && <p className={styles.muted}>{nothing}</p>}
       <ul className={styles.list}>
-        {entries.slice(0, 4).map((entry) => (
+        {shown.map((entry) => (
           <li key={entry.id}>{children(entry)}</li>
         ))}
       </ul>
-      {onSeeAll && entries.length > 4 && <SeeAllButton count={entries.length} onClick={onSeeAll} />}
+      {entries.length > shown.length && (
+        <SeeAllButton count={entries.length} onClick={onSeeAll ?? (() => setShowsAll(true))} />
+      )}
     </section>
   );
 }
