@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { useAppState, useBusiness } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { openAppointment } from '#/customers/appointments/openAppointment';
 import { useLive } from '#/data/useLive';
 import { type DailyPlan, meetingsWaitText, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
 import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
@@ -33,7 +34,9 @@ interface UnassignedJobsPanelProps {
 export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanelProps) {
   const session = useAppState();
   const sales = useLive(session.salesAwaitingAppointment);
-  const hasSellers = salesStaffChoices(useBusiness()).length > 0;
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const hasSellers = salesStaffChoices(business).length > 0;
   const [showsAll, setShowsAll] = useState(false);
   const { unassigned, unassignedToday } = plan;
   const shown = showsAll ? unassigned : unassigned.slice(0, fewJobs);
@@ -61,6 +64,7 @@ export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanel
                   title={job.musteriAd || 'Müşteri'}
                   detail={unassignedJobDetail(job, now)}
                   urgent={isOpenUrgentAppointment(job)}
+                  onOpen={() => openAppointment(job, person, business)}
                   actionLabel="Ustaya ver"
                   onAction={() => pickTechnicianForAppointment(session, job)}
                 />
@@ -79,6 +83,7 @@ export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanel
               <JobActionRow
                 title={meeting.musteriAd || 'Müşteri'}
                 detail={joinNonBlankWithDot(['Görüşme', timeOf(meeting, now), meeting.aciklama])}
+                onOpen={() => openAppointment(meeting, person, business)}
                 actionLabel={hasSellers ? 'Satışçı seç' : 'Düzenle'}
                 onAction={() => changeAppointment(session, meeting)}
               />
