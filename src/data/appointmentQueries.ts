@@ -142,8 +142,8 @@ export const watchJobsAwaitingCheck = (repository: DataRepository) =>
   );
 
 /**
- * What a team has approved without an amount. Whoever writes one ties a job to the visit; the server lets go of it only
- * then, and a phone without a connection knows before.
+ * What a team has approved without an amount. Whoever writes the amount ties a job to the visit: the server then takes
+ * the visit off this list, and his own phone does so before, also without a connection.
  */
 export const watchWorkWithoutAmount = (repository: DataRepository) =>
   appointments(repository, { filters: [['tutar', '==', 'bekliyor']], limit: 200 }).pipe(

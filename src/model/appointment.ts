@@ -71,7 +71,7 @@ const saved = {
   sure: within(0, 1440, whole),
   /** The quote that was written at this survey or meeting; on other visits, the sale whose work it takes along. */
   verilenTeklifId: textOrNull,
-  /** The note on the customer's card, for who stands at his door: only what somebody wrote or passed on knowing that. */
+  /** The note on the customer's card, for who stands at his door: only what somebody wrote or sent him. */
   musteriNot: typedText.leftOutWhenEmpty,
 };
 

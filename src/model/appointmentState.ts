@@ -21,7 +21,10 @@ export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 't
 }
 export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'yolda' || durum === 'basladi';
-/** What somebody is at: where nobody opened he left the visit as it stood, and went on to the next. */
+/**
+ * What one person is at, of his own visits. Where the customer didn't open, he left the visit as it stood and went on
+ * to the next.
+ */
 export const latestUnderway = (visits: readonly AppointmentRecord[]) =>
   sortedByDate(visits.filter(isUnderway), ({ baslama, yolaCikis }) => baslama ?? yolaCikis).at(-1);
 /** What is left of it is its quote. */

@@ -26,7 +26,8 @@ const copies: readonly Copy[] = [
     states: openAppointmentStates,
     fields: customerOnVisit,
   },
-  // Nothing else fills it in: whoever changes the note has read on the card that the technician sees it.
+  // Whoever changes the note has read beside it that the technician sees it. Otherwise only the office puts it into a
+  // visit: with the visit's form, or by the button on its page.
   {
     collection: 'randevular',
     states: openAppointmentStates,
