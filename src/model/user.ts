@@ -68,6 +68,7 @@ export const settingGroups = {
   },
   muhasebe: {
     primKurali: commissionRule,
+    /** Of older accounts, until they save a labour list. */
     hakedisTarifesi: listOf(payRate),
   },
   teklif: {
