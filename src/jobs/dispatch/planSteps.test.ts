@@ -7,7 +7,7 @@ import {
   movedSinceStep,
   moveToTodayTime,
   type PlanChange,
-  planChangeWrites,
+  planChangeWrite,
 } from '#/jobs/dispatch/planSteps';
 import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -79,20 +79,19 @@ test('who has the job already isn’t given it again', () => {
   expect(dropJob(job, hasan, job.zaman, plan)).toBeUndefined();
 });
 
-test('job and open material request change together, and go back together', () => {
-  const unassigned = sampleJob('10:00', { malzemeTalepId: 't1', atananUid: null, atananAd: '' });
+test('hour and person change together, and go back together', () => {
+  const unassigned = sampleJob('10:00', { atananUid: null, atananAd: '' });
   const change = { start: at('11:00'), assignee: emre };
-  expect(planChangeWrites(repository, unassigned, change, true)).toEqual([
-    { path: 'b/randevular/10:00', update: { zaman: at('11:00'), ...ofEmre } },
-    { path: 'b/malzemeTalepleri/t1', update: { zaman: at('11:00'), ustaUid: 'emre', ustaAd: 'Emre Kaya' } },
-  ]);
-  expect(planChangeWrites(repository, unassigned, changeBack(unassigned, change), true)).toEqual([
-    { path: 'b/randevular/10:00', update: { zaman: at('10:00'), atananUid: null, atananAd: '' } },
-    { path: 'b/malzemeTalepleri/t1', update: { zaman: at('10:00'), ustaUid: '', ustaAd: '' } },
-  ]);
-  expect(planChangeWrites(repository, unassigned, { assignee: emre }, false)).toEqual([
-    { path: 'b/randevular/10:00', update: ofEmre },
-  ]);
+  const path = 'b/randevular/10:00';
+  expect(planChangeWrite(repository, unassigned, change)).toEqual({
+    path,
+    update: { zaman: at('11:00'), ...ofEmre },
+  });
+  expect(planChangeWrite(repository, unassigned, changeBack(unassigned, change))).toEqual({
+    path,
+    update: { zaman: at('10:00'), atananUid: null, atananAd: '' },
+  });
+  expect(planChangeWrite(repository, unassigned, { assignee: emre })).toEqual({ path, update: ofEmre });
 });
 
 const yesterday = { durum: 'yolda' as const, yolaCikis: at('14:40', 29), zaman: at('15:00', 29) };
@@ -131,7 +130,7 @@ test.each([
   const before = sampleJob('15:00', fields);
   const { change } = take(before, plan)!;
   const courseOf = (one: PlanChange) => {
-    const [write] = planChangeWrites(repository, before, one, false);
+    const write = planChangeWrite(repository, before, one);
     const { zaman, atananUid, atananAd, ...rest } = (write as { update: Fields }).update;
     return rest;
   };

@@ -4,13 +4,7 @@ import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthTime, formatDayRelative, formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, isAppointmentOverdue, visitIsOver } from '#/model/appointmentState';
-import {
-  type Assignee,
-  assignmentFields,
-  type Course,
-  courseOnceMoved,
-  requestAssignmentFields,
-} from '#/model/appointmentSteps';
+import { type Assignee, assignmentFields, type Course, courseOnceMoved } from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
 
 /*
@@ -32,28 +26,18 @@ export interface PlanStep {
 
 type Jobs = readonly AppointmentRecord[];
 
-/** Technicians have no message of their own for this: the server tells them of the changed job. */
-export function planChangeWrites(
+/**
+ * The server tells technicians of the changed job, and takes along what the depot still has for it: written here, a list
+ * that was handed over meanwhile would have all of it refused.
+ */
+export const planChangeWrite = (
   repository: Paths,
   job: AppointmentRecord,
   { start, assignee, course }: PlanChange,
-  requestFollows: boolean,
-): Write[] {
-  const time = start && { zaman: start };
-  const writes: Write[] = [
-    {
-      path: repository.path('randevular', job.id),
-      update: { ...time, ...(assignee && assignmentFields(assignee)), ...course },
-    },
-  ];
-  if (job.malzemeTalepId && requestFollows) {
-    writes.push({
-      path: repository.path('malzemeTalepleri', job.malzemeTalepId),
-      update: { ...time, ...(assignee && requestAssignmentFields(assignee)) },
-    });
-  }
-  return writes;
-}
+): Write => ({
+  path: repository.path('randevular', job.id),
+  update: { ...(start && { zaman: start }), ...(assignee && assignmentFields(assignee)), ...course },
+});
 
 /** Who was at it, or on his way, isn't any more when it goes to a colleague or another day. */
 function changeOf(job: AppointmentRecord, change: PlanChange): PlanChange {

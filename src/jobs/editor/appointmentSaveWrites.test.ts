@@ -65,12 +65,11 @@ test('the depot gets a list, and loses it again when nothing is left on it', () 
   expect(fieldsOf(emptied.get('randevular/r'))).toMatchObject({ malzemeTalepId: null });
 });
 
-const followed = { ustaUid: 'hasan', ustaAd: 'Hasan', zaman: now };
 const more = [{ ...line, miktar: 3 }];
 test.each([
-  ['waiting', { durum: 'bekliyor' }, [line], followed],
-  ['waiting, and asked for more', { durum: 'bekliyor' }, more, { ...followed, adet: 1, kalemler: more }],
-  ['laid out', { durum: 'hazir' }, more, followed],
+  ['waiting', { durum: 'bekliyor' }, [line], undefined],
+  ['waiting, and asked for more', { durum: 'bekliyor' }, more, { adet: 1, kalemler: more }],
+  ['laid out', { durum: 'hazir' }, more, undefined],
   ['handed over', { durum: 'teslim' }, [line], undefined],
 ])(
   'an edit leaves what the depot has done alone: a list that is %s',

@@ -1,5 +1,5 @@
 import type { AppointmentRecord } from '#/model/appointment';
-import { appointmentMaterialList, followedByMaterialList } from '#/model/appointmentMaterialList';
+import { appointmentMaterialList } from '#/model/appointmentMaterialList';
 import { isSameMaterialLine, type MaterialLine, materialLines } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestToMap } from '#/model/materialRequest';
 import { countReadyRequestItems, isCancelledJobList } from '#/model/materialRequestState';
@@ -42,7 +42,10 @@ interface DepotList {
   now: Date;
 }
 
-/** The depot's list follows its appointment in the same batch. `path` is that of the request. */
+/**
+ * What the depot is to get ready, in one batch with the appointment. Whom and which day it is for, the server takes along:
+ * written here, a list that was handed over meanwhile would have both refused. `path` is that of the request.
+ */
 export function depotListWrites(
   path: (id: string) => string,
   { visit, lines, isUntouched, request, sentBy, now }: DepotList,
@@ -51,11 +54,7 @@ export function depotListWrites(
   const isEditable = isMaterialListEditable(request);
   if (lines.length === 0) return request && isEditable ? [{ path: path(request.id), delete: true }] : [];
   if (!visit.malzemeTalepId) return [];
-  const { isAdi, ...whoAndWhen } = followedByMaterialList(visit);
-  const followed = { ...whoAndWhen, ...(isAdi && { isAdi }) };
-  if (request && (!isEditable || isUntouched)) {
-    return request.durum === 'teslim' ? [] : [{ path: path(request.id), update: followed }];
-  }
+  if (request && (!isEditable || isUntouched)) return [];
   const before = request?.kalemler ?? [];
   const asked = lines.map((line) => {
     const matched = withDepotStockMatch(line, before);
@@ -66,7 +65,7 @@ export function depotListWrites(
   });
   if (request) {
     const kalemler = materialLines.write(asked);
-    return [{ path: path(request.id), update: { ...followed, kalemler, adet: asked.length } }];
+    return [{ path: path(request.id), update: { kalemler, adet: asked.length } }];
   }
   const list = appointmentMaterialList(visit, asked, sentBy, now);
   return [{ path: path(visit.malzemeTalepId), set: materialRequestToMap(list) }];
