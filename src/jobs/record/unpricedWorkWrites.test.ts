@@ -9,11 +9,15 @@ test('who writes the price later reads all that was typed, each part once', () =
   const visit = appointment.read('r', { aciklama: 'Ateşlemiyor, 3. kat' }, now);
   const done = job.read(
     'i',
-    { ariza: 'Ateşlemiyor, 3. kat\nSu akıtıyor', islemler: ['Arıza', 'Su akıtıyor'], not: 'Tank değişti ' },
+    {
+      ariza: 'Ateşlemiyor, 3. kat\nSu akıtıyor, 1,5 bar',
+      islemler: ['Arıza', 'Su akıtıyor'],
+      not: 'Tank değişti ',
+    },
     now,
   );
   const writes = unpricedWorkWrites(visit, done, { repository: repositoryFor(owner), newId: () => '', now });
-  const aciklama = 'Ateşlemiyor, 3. kat, Su akıtıyor, Arıza, Tank değişti';
+  const aciklama = 'Ateşlemiyor, 3. kat, Su akıtıyor, 1,5 bar, Arıza, Tank değişti';
   expect(writes).toEqual([
     { path: 'users/patron/randevular/r', update: { durum: 'tamam', kontrol: 'bekliyor', aciklama } },
   ]);
