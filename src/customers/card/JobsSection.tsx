@@ -11,6 +11,7 @@ import { appointmentPage, debtEntryPage } from '#/jobs/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
@@ -37,9 +38,10 @@ interface JobsSectionProps {
 export function JobsSection(section: JobsSectionProps) {
   const { customer, jobs, visits, isComplete, now, offersDebt } = section;
   const { repository } = useAppState();
+  const page = usePage();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
-    <ActionButton startIcon={<IconAdd />} onClick={() => addJob(repository, customer, visits)}>
+    <ActionButton startIcon={<IconAdd />} onClick={() => addJob(repository, page, customer, visits)}>
       İş ekle
     </ActionButton>
   );

@@ -35,7 +35,7 @@ test.each<[string, Fields, string | undefined, object | undefined]>([
 ])('"İş ekle" beside a visit that is %s', async (_, { id = 'r', ...fields }, answer, opened) => {
   vi.mocked(ask).mockClear();
   vi.mocked(ask).mockImplementation(async ({ answers }) => answers[answer!]);
-  await addJob(repository, ece, [
+  await addJob(repository, { isOpen: () => true }, ece, [
     appointment.read(id as string, { durum: 'tamam', kontrol: 'bekliyor', ...fields }, now),
   ]);
   expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);

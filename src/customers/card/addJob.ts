@@ -3,6 +3,7 @@ import type { DataRepository } from '#/data/repository';
 import { jobFormPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
+import type { PageHandle } from '#/kit/pages/usePage';
 import { formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -13,10 +14,12 @@ import { lacksAmount } from '#/model/lacksAmount';
 /** Beside a visit that still waits for its amount, the same work would be owed twice. */
 export async function addJob(
   repository: DataRepository,
+  page: Pick<PageHandle<void>, 'isOpen'>,
   customer: CustomerRecord,
   visits: readonly AppointmentRecord[] = [],
 ): Promise<void> {
   const awaiting = await Promise.all(visits.map((one) => awaitsAmount(repository, one)));
+  if (!page.isOpen()) return;
   const visit = visits.find((_, index) => awaiting[index]);
   const meant = visit
     ? await ask({
