@@ -217,6 +217,37 @@ test('what an earlier start left behind is judged once the server has answered',
   expect([unread(phone).length, preferences.size]).toEqual([2, 2]);
 });
 
+test('nobody hears of a change that arrived, though it was written over since', async () => {
+  const job = (id: string, ariza: string): Write[] => [
+    { path: `users/b/isler/${id}`, merge: { ariza, iscilik: 400, musteriId: 'm' } },
+    { path: 'users/b/musteriler/m', update: { guncelleme: now, sonIs: now } },
+  ];
+  const price = (satisFiyati: number): Write => ({ path: 'users/b/stok/s', update: { satisFiyati } });
+  const first = start();
+  first.keep(job('arrived', 'Ses'), 'İş');
+  first.keep(job('refused', 'Koku'), 'İş');
+  first.keep([price(600)], 'Ürün');
+  first.keep([{ path: 'users/b/cihazlar/c', set: { marka: 'Baymak' } }], 'Cihaz');
+  await vi.advanceTimersByTimeAsync(1000);
+  const second = start();
+  second.keep([price(650)], 'Ürün');
+  await settled();
+
+  const there = (fields: Fields): Found => ({ fields, isWaiting: false });
+  documents = {
+    'users/b/isler/arrived': there({ ariza: 'Ses', iscilik: 450, musteriId: 'm' }),
+    // A colleague was there since.
+    'users/b/musteriler/m': there({ ad: 'Ayşe Demir', guncelleme: 'x', sonIs: 'x' }),
+    'users/b/stok/s': there({ ad: 'Vana', satisFiyati: 700 }),
+  };
+  const phone = start();
+  phone.keep([price(700), { path: 'users/b/cihazlar/c', delete: true }], 'Ürün');
+  void phone.lookBack(uid);
+  answer();
+  await settled();
+  expect(phone.unread.get().map(({ kayitlar }) => kayitlar[0]!.yol)).toEqual(['users/b/isler/refused']);
+});
+
 test.each<[string, Write[], string]>([
   [
     'a hand-over',

@@ -7,6 +7,7 @@ import {
   keptWriteText,
   nameOfKept,
   noteOfKept,
+  notReplaced,
   readKeptWrite,
   showsWritten,
   whatItWas,
@@ -53,7 +54,7 @@ export class KeptWrites {
   /** Refused changes of the person who is signed in, the oldest first. */
   readonly unread = sharedValue<readonly KeptWrite[]>([]);
   /** Changes since this start: whoever made them hears of them by himself. */
-  private readonly ownKeys = new Set<string>();
+  private readonly own = new Map<string, readonly KeptRecord[]>();
   /** What changes are about: once deleted, or a colleague's, a record can't be read any more. */
   private readonly subjects = new Map<string, Promise<Map<string, Fields>>>();
   private inBar: KeptWrite | undefined;
@@ -77,7 +78,7 @@ export class KeptWrites {
       ad: '',
       tutar: 0,
     };
-    this.ownKeys.add(key);
+    this.own.set(key, kayitlar);
     if (uid) this.save(kept);
     const named = whatItWas(kayitlar, new Map()).ad;
     if (!isNew || !named) {
@@ -128,12 +129,12 @@ export class KeptWrites {
       const earlier = await this.readAll(uid);
       if (this.around.signedInUid() !== uid) return;
       this.addUnread(...earlier.filter(({ red }) => red));
-      let waiting = earlier.filter(({ red, key }) => !red && !this.ownKeys.has(key));
+      let waiting = earlier.filter(({ red, key }) => !red && !this.own.has(key));
       for (let wait = 2000; waiting.length > 0 && this.around.signedInUid() === uid; wait = 30_000) {
         await this.around.allAnswered().catch(() => {});
         // Another open tab may have sent it, and tells by itself.
         await pause(wait);
-        if (this.around.signedInUid() === uid) waiting = await this.judge(waiting);
+        if (this.around.signedInUid() === uid) waiting = await this.judge(waiting, earlier);
       }
     } catch (error) {
       console.error('Bekleyen yazmalar okunamadı: ', error);
@@ -141,12 +142,14 @@ export class KeptWrites {
   }
 
   /** Gives those of which nothing is known yet. */
-  private async judge(waiting: readonly KeptWrite[]): Promise<KeptWrite[]> {
+  private async judge(waiting: readonly KeptWrite[], earlier: readonly KeptWrite[]): Promise<KeptWrite[]> {
     const unknown: KeptWrite[] = [];
     for (const kept of waiting) {
+      const since = earlier.slice(earlier.indexOf(kept) + 1).map(({ kayitlar }) => kayitlar);
+      const seen = notReplaced(kept.kayitlar, [...since, ...this.own.values()].flat());
       const latest = readKeptWrite(kept.key, await this.around.read(kept.key));
       if (!latest || latest.red) continue;
-      const outcome = await this.outcomeOf(kept.kayitlar).catch(() => 'unknown');
+      const outcome = await this.outcomeOf(seen).catch(() => 'unknown');
       if (outcome === 'unknown') unknown.push(kept);
       else if (outcome === 'saved') this.forget(kept);
       else this.addUnread(await this.markRefused(kept, kept.redAnlami || unknownReason));
@@ -157,18 +160,19 @@ export class KeptWrites {
   /** The phone's copy tells at once; the server is asked before anybody is alarmed. */
   private async outcomeOf(records: readonly KeptRecord[]): Promise<'saved' | 'refused' | 'unknown'> {
     const created = records.filter(({ islem }) => islem === 'yazma');
-    for (const record of created.length ? created : records) {
-      const here = await this.around.find(record.yol, 'phone');
-      if (here.isWaiting) return 'unknown';
-      if (showsWritten(record, here.fields)) continue;
-      const there = await this.around.find(record.yol, 'server').catch((error) => {
-        if (cloudFailure(error)?.code === 'permission-denied') return here;
+    const telling = created.length ? created : records;
+    const here = await Promise.all(telling.map(({ yol }) => this.around.find(yol, 'phone')));
+    const onServer = (one: Found, index: number) =>
+      this.around.find(telling[index]!.yol, 'server').catch((error) => {
+        if (cloudFailure(error)?.code === 'permission-denied') return one;
         throw error;
       });
-      if (there.isWaiting) return 'unknown';
-      if (!showsWritten(record, there.fields)) return 'refused';
+    for (const find of [async (one: Found) => one, onServer]) {
+      const found = await Promise.all(here.map(find));
+      if (found.some(({ isWaiting }) => isWaiting)) return 'unknown';
+      if (showsWritten(telling, found)) return 'saved';
     }
-    return 'saved';
+    return 'refused';
   }
 
   private async storedOf(records: readonly KeptRecord[]): Promise<Map<string, Fields>> {

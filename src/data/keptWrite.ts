@@ -71,15 +71,32 @@ export function readKeptWrite(key: string, stored: string): KeptWrite | null {
   }
 }
 
+/** What can still be seen of a change: without what the same person has written over it since. */
+export const notReplaced = (records: readonly KeptRecord[], later: readonly KeptRecord[]): KeptRecord[] =>
+  records.flatMap((record) => {
+    const since = later.filter(({ yol }) => yol === record.yol);
+    if (since.some(({ islem }) => islem === 'silme')) return [];
+    const left = Object.entries(record.alanlar).filter(
+      ([key]) => !since.some(({ alanlar }) => key in alanlar),
+    );
+    return left.length > 0 || since.length === 0 ? [{ ...record, alanlar: Object.fromEntries(left) }] : [];
+  });
+
 /**
- * Whether a document shows what was written. Others, and the server itself, may have changed some of it in the
- * meantime: half of it is enough.
+ * Whether the documents show what was written. They were changed together or not at all; others, and the server itself,
+ * may have changed some of it in the meantime: half of it is enough.
  */
-export function showsWritten({ islem, alanlar }: KeptRecord, found: Fields | null): boolean {
-  if (islem === 'silme' || !found) return islem === 'silme' && !found;
-  const written = Object.entries(alanlar);
-  const same = written.filter(([key, value]) => plain(found[key]) === value);
-  return same.length * 2 >= written.length;
+export function showsWritten(
+  records: readonly KeptRecord[],
+  found: readonly { fields: Fields | null }[],
+): boolean {
+  const seen = records.flatMap(({ islem, alanlar }, index) => {
+    const { fields } = found[index]!;
+    const written = Object.entries(alanlar);
+    if (islem === 'silme' || written.length === 0) return [(fields === null) === (islem === 'silme')];
+    return written.map(([key, value]) => fields !== null && plain(fields[key]) === value);
+  });
+  return seen.filter(Boolean).length * 2 >= seen.length;
 }
 
 /** Records of money by what tells most of it: a payment names its customer, its entry in the cash desk doesn't. */
