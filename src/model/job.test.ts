@@ -53,7 +53,6 @@ test('a saved job carries its sums and leaves payments, signature and photos alo
   expect(jobChanges({ ...one, ariza: 'Ses' }, one)).toEqual({ ariza: removed });
   expect(jobChanges({ ...one, iscilik: 90 }, one)).toEqual({
     iscilik: 100,
-    malzemeler: [],
     ucret: 100,
     malzemeMaliyeti: 0,
   });

@@ -78,12 +78,11 @@ export const jobToMap = (one: SavedJob): Fields => ({
 
 /** What an edit changes, with what is worked out from it. */
 export function jobChanges(before: SavedJob, after: SavedJob): Fields {
-  const price = ['iscilik', 'malzemeler'] as const;
-  const warranty = ['tarih', 'garantiAy'] as const;
-  const edited = savedJob.edited(before, after, [...price], [...warranty], ['cihazId', 'cihazBaslik']);
+  const edited = savedJob.edited(before, after, ['tarih', 'garantiAy'], ['cihazId', 'cihazBaslik']);
   return {
     ...edited,
-    ...('iscilik' in edited && sums(after)),
+    // Of what this phone knows: the server adds up what others have written of the price meanwhile.
+    ...(('iscilik' in edited || 'malzemeler' in edited) && sums(after)),
     ...('tarih' in edited && { garantiBitis: warrantyEndDate(after) }),
   };
 }

@@ -1,6 +1,6 @@
 import { appointment } from '#/model/appointment';
 import { customer, customerDisplayName } from '#/model/customer';
-import { type JobRecord, job, jobBalanceDue } from '#/model/job';
+import { type JobRecord, job, jobBalanceDue, jobTotal } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
 import { lineItem } from '#/model/lineItem';
 import { type Fields, removed, type Write } from '#/model/writes';
@@ -24,9 +24,11 @@ export const followJob = trigger({
     if (!one) return writes.length > 0 ? { writes } : undefined;
 
     const update: Fields = isBusiness ? withoutCosts(one, fields) : {};
-    // Phones write what they believe is left; of two payments made at once only the sum is right.
-    const kalan = jobBalanceDue(one);
-    if (fields.kalan !== kalan) update.kalan = kalan;
+    // Phones write what they believe is owed and left. Of two payments made at once only the sum is right, and so it is
+    // of labour and material.
+    const sums = { ucret: jobTotal(one), kalan: jobBalanceDue(one) };
+    if (fields.kalan !== sums.kalan) update.kalan = sums.kalan;
+    if ('ucret' in fields && fields.ucret !== sums.ucret) update.ucret = sums.ucret;
     const numbers = { now: one.formNo, before: before?.formNo, isSent: one.formGonderildi !== null };
     const form = isBusiness
       ? await lostNumber(documentId, numbers, root, read)

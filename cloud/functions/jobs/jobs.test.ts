@@ -292,6 +292,10 @@ describe('a job', () => {
       merge('isler/j1', { odenen: plus(200), kalan: 800 }),
     ]);
     expect(stored('isler/j1')).toMatchObject({ odenen: 500, kalan: 500 });
+    // One has added goods, while the other, who didn't know, put the labour right.
+    await merge('isler/j1', { malzemeler: [line('vana', 2)], ucret: 1100, kalan: 600 });
+    await merge('isler/j1', { iscilik: 1000, ucret: 1100, kalan: 600 });
+    expect(stored('isler/j1')).toMatchObject({ ucret: 1200, kalan: 700 });
     await merge('isler/j1', { formNo: null });
     expect(stored('isler/j1')?.formNo).toBe(7);
     // The customer holds a form with that number.

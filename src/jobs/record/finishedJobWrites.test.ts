@@ -76,7 +76,6 @@ test('a job saved again moves only what is different', () => {
   const writes = written({ job: after, before });
   expect(Object.keys(writes)).toEqual(['isler/i', 'stok/filtre', 'musteriler/ece']);
   expect(writes['isler/i']).toEqual({
-    iscilik: 1500,
     malzemeler: [filter(1, { stokId: 'conta' })],
     ucret: 1750,
     malzemeMaliyeti: 100,

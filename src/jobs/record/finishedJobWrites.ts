@@ -87,7 +87,9 @@ const forTheTeam = (fields: Fields, job: JobRecord, repository: DataRepository):
   repository.isBusinessAccount
     ? {
         ...fields,
-        malzemeler: job.malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })),
+        ...('malzemeler' in fields && {
+          malzemeler: job.malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })),
+        }),
         malzemeMaliyeti: removed,
       }
     : fields;
