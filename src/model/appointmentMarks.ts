@@ -27,14 +27,14 @@ export const isMeetingFor = ({ tur }: Pick<AppointmentRecord, 'tur'>, business: 
   tur === 'gorusme' || isSalesRepresentative(business);
 
 /**
- * His hour has come, and what became of the meeting, or the quote after it, isn't written. Some never write it: after a
- * week it is let go.
+ * He was there, or his hour has come, and what became of the meeting, or the quote after it, isn't written. Some never
+ * write it: after a week it is let go.
  */
 export const isMeetingToFinish = (one: AppointmentRecord, { person, business }: Actor, now: Date) =>
   isMeetingFor(one, business) &&
   isAppointmentOpen(one) &&
   (one.atananUid === person.id || isSalesRepresentative(business)) &&
-  one.zaman <= now &&
+  (one.durum === 'basladi' || one.zaman <= now) &&
   one.zaman >= addDays(now, -7);
 
 /** What may have become of a meeting's quote: the session's lists. */

@@ -174,6 +174,8 @@ test('the meeting that a quote ends is his newest with this customer; a new vers
     visit('held', -30, { durum: 'basladi' }),
     visit('earlier', -50, { durum: 'basladi' }),
     visit('waits', -1),
+    // He was there before the hour.
+    visit('early', 2, { durum: 'basladi', musteriId: 'can' }),
     visit('colleague', -2, { durum: 'basladi', atananUid: 'ece' }),
     visit('neighbour', -2, { durum: 'basladi', musteriId: 'ali' }),
   ];
@@ -182,6 +184,7 @@ test('the meeting that a quote ends is his newest with this customer; a new vers
   expect(endedBy({})).toBe('waits');
   expect(endedBy({ quote: stored(), isRevision: true })).toBe('held');
   expect(endedBy({ quote: stored() })).toBeUndefined();
+  expect(endedBy({ quote: stored(), isRevision: true, customer: { ...ayse, id: 'can' } })).toBe('early');
 });
 
 test('an edit writes what was changed: colleagues and the customer may have written the rest', () => {

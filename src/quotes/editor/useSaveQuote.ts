@@ -33,6 +33,11 @@ export function useSaveQuote(editor: QuoteEditor) {
     const no = opened?.no ?? (await newQuoteNumber(repository, seen));
     if (!page.isOpen()) return;
     const id = opened && !edit.isRevision ? opened.id : newId();
+    const [latestMeeting, formerMeeting] = await Promise.all(
+      [meeting?.id, meeting && opened?.gorusmeId].map((one) =>
+        one ? appointmentAsOfNow(repository, one) : null,
+      ),
+    );
     const saving = await settleWithOthers(repository, {
       form,
       edit,
@@ -40,9 +45,8 @@ export function useSaveQuote(editor: QuoteEditor) {
       devices,
       opened,
       // It may have been cancelled while the quote was written.
-      meeting: meeting && ((await appointmentAsOfNow(repository, meeting.id)) ?? meeting),
-      formerMeeting:
-        meeting && opened?.gorusmeId ? await appointmentAsOfNow(repository, opened.gorusmeId) : null,
+      meeting: latestMeeting ?? meeting,
+      formerMeeting,
       id,
       no,
       now: new Date(),
