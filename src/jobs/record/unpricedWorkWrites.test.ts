@@ -6,18 +6,18 @@ import { job } from '#/model/job';
 import { now, owner } from '#/model/samples.test.support';
 
 test('who writes the price later reads all that was typed, each part once', () => {
-  const visit = appointment.read('r', { aciklama: 'Ateşlemiyor, 3. kat' }, now);
+  const visit = appointment.read('r', { aciklama: 'Ateşlemiyor, 3. kat, 0,5 bar' }, now);
   const done = job.read(
     'i',
     {
-      ariza: 'Ateşlemiyor, 3. kat\nSu akıtıyor, 1,5 bar',
+      ariza: 'Ateşlemiyor, 3. kat, 0,5 bar\nSu akıtıyor',
       islemler: ['Arıza', 'Su akıtıyor'],
       not: 'Tank değişti ',
     },
     now,
   );
   const writes = unpricedWorkWrites(visit, done, { repository: repositoryFor(owner), newId: () => '', now });
-  const aciklama = 'Ateşlemiyor, 3. kat, Su akıtıyor, 1,5 bar, Arıza, Tank değişti';
+  const aciklama = 'Ateşlemiyor, 3. kat, 0,5 bar, Su akıtıyor, Arıza, Tank değişti';
   expect(writes).toEqual([
     { path: 'users/patron/randevular/r', update: { durum: 'tamam', kontrol: 'bekliyor', aciklama } },
   ]);

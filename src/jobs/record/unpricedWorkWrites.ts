@@ -1,6 +1,6 @@
 import type { Writing } from '#/data/repository';
 import { depotListOfSelfDoneWork } from '#/jobs/record/depotListOfSelfDoneWork';
-import { isNotBlank } from '#/kit/text/phrases';
+import { isNotBlank, splitCommaList } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { JobRecord } from '#/model/job';
 import { materialLines, newMaterialLine } from '#/model/materialLine';
@@ -12,9 +12,9 @@ import type { Write } from '#/model/writes';
  */
 export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, writing: Writing): Write[] {
   const { ariza, islemler, malzemeler, not, cihazId, cihazBaslik } = job;
-  // The complaint opens with the visit's own words; what was added to them may stand on a new line. "1,5 bar" is one part.
-  const reasons = `${visit.aciklama}\n${ariza}`.split(/\n|,(?!\d)/);
-  const work = [...reasons, ...islemler, not].map((one) => one.trim()).filter(isNotBlank);
+  // The complaint opens with the visit's own words; what was added to them may stand on a new line.
+  const reasons = `${visit.aciklama}\n${ariza}`.replaceAll('\n', ', ');
+  const work = [...splitCommaList(reasons), ...islemler, not.trim()].filter(isNotBlank);
   const update = {
     durum: 'tamam',
     kontrol: 'bekliyor',

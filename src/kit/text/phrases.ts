@@ -53,9 +53,10 @@ const allOfFew = [
 
 export const allOfCountText = (count: number) => allOfFew[count - 2] ?? `${count} işin hepsi`;
 
+/** "1,5 bar" is one part. */
 export const partsBetweenCommas = (text: string) =>
   text
-    .split(',')
+    .split(/(?<!\d),|,(?!\d)/)
     .map((part) => part.trim())
     .filter((part) => part !== '');
 
