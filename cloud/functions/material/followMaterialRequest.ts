@@ -73,7 +73,7 @@ export const followMaterialRequest = trigger({
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
     }
     // A depot without a connection says only now who got the goods; the visit may have gone to another since.
-    if (visit && last && isListRequest(last)) {
+    if (visit && last?.durum === 'teslim' && isListRequest(last)) {
       const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
         some.where('randevuId', '==', visit.id),
       );
