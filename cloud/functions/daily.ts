@@ -21,9 +21,15 @@ export async function businessRoots({ database }: Pick<Cloud, 'database'>): Prom
   return users.docs.filter((user) => user.data().rol !== 'calisan').map((user) => user.ref.path);
 }
 
-/** One business whose work fails keeps nobody else's waiting. */
-export async function forEachBusiness(cloud: Cloud, run: (root: string) => Promise<void>): Promise<void> {
-  for (const root of await businessRoots(cloud)) {
+export const forEachBusiness = async (cloud: Cloud, run: (root: string) => Promise<void>): Promise<void> =>
+  forEachRoot(await businessRoots(cloud), run);
+
+/** One whose work fails keeps nobody else's waiting. */
+export async function forEachRoot(
+  roots: readonly string[],
+  run: (root: string) => Promise<void>,
+): Promise<void> {
+  for (const root of roots) {
     try {
       await run(root);
     } catch (error) {

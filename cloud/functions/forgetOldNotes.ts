@@ -1,6 +1,6 @@
 import type { Write } from '#/model/writes';
 import type { Cloud } from '#cloud/functions/cloud';
-import { type Daily, forEachBusiness } from '#cloud/functions/daily';
+import { type Daily, forEachRoot } from '#cloud/functions/daily';
 import { inTransaction } from '#cloud/functions/outcome';
 import type { Reader } from '#cloud/functions/reader';
 
@@ -24,11 +24,16 @@ export const forgetOldNotes: Daily = {
   at: '03:30',
   async run(cloud) {
     for (const notes of oldNotes) await forget(notes, cloud);
-    await forEachBusiness(cloud, (root) => forget(doneIn(root), cloud));
+    // Employees' phones leave receipts below their own documents.
+    const people = await cloud.database.collection('users').get();
+    await forEachRoot(
+      people.docs.map(({ ref }) => ref.path),
+      (root) => forget(doneIn(root), cloud),
+    );
   },
 };
 
-/** Events and calls come twice within days. What has to be known for good stands there without a time. */
+/** Events, calls and phones' batches come twice within days. What has to be known for good stands there without a time. */
 const doneIn = (root: string): Notes => ({ collection: `${root}/islenen`, time: 'zaman', days: 30 });
 
 async function forget({ collection, time, days }: Notes, cloud: Cloud): Promise<void> {

@@ -111,6 +111,27 @@ describe('the documents of people', () => {
   });
 });
 
+test('receipts are written once, by their person alone, whatever he may do here', () => {
+  const name = `yazma_${'0a'.repeat(16)}`;
+  const writes = (who: string, whose: string, fields: object | null = {}, id = name) =>
+    cloud.writes(who, { [`users/${whose}/islenen/${id}`]: fields && { zaman: now, ...fields } });
+  for (const who of ['b', 'u', 'tek', 'yardimci', 'satis', 'admin', 'kapali'])
+    expect([who, writes(who, who)]).toEqual([who, true]);
+  // Whoever made himself a sign-in has no document here.
+  expect([writes('yabanci', 'yabanci'), writes('u', 'b'), writes('b', 'u')]).toEqual([false, false, false]);
+  expect(writes('u', 'u', { zaman: minutesAgo(1) })).toBe(false);
+  expect(writes('u', 'u', { foto: '' })).toBe(false);
+  // The server's own notes lie beside them.
+  for (const id of ['istek_1', 'iptal_r1', `${name}a`]) {
+    expect([writes('b', 'b', {}, id), cloud.reads('b', `users/b/islenen/${id}`)]).toEqual([false, false]);
+  }
+
+  const stored = `users/b/islenen/${name}`;
+  expect([cloud.reads('b', stored), cloud.reads('u', stored)]).toEqual([true, false]);
+  cloud.put(stored, { zaman: now });
+  expect([cloud.reads('b', stored), writes('b', 'b'), writes('b', 'b', null)]).toEqual([true, false, false]);
+});
+
 test('top-level collections', () => {
   const readers = (path: string) =>
     [undefined, 'u', 'b', 'satis', 'admin', admin, 'durmusSatis', withSecondFactor('durmusAdmin')]

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Found, KeptWrites } from '#/data/KeptWrites';
+import { KeptWrites } from '#/data/KeptWrites';
 import { nameOfKept, noteOfKept, subjectOfKept } from '#/data/keptWrite';
+import type { Found } from '#/data/writeBatch';
 import { type Fields, plus, serverTime, type Write } from '#/model/writes';
 
 const refusal = Object.assign(new Error(), { code: 'permission-denied' });
@@ -178,74 +179,51 @@ test('a note from a customer’s is never only told in the bar: it would be lost
   ]);
 });
 
-test('what an earlier start left behind is judged once the server has answered', async () => {
+test('what an earlier start left behind is judged by its receipts once the server has answered', async () => {
+  const change = (path: string): Write => ({ path: `users/b/${path}`, update: { not: 'Yeni' } });
   const first = start();
-  for (const write of [
-    customer,
-    { path: 'users/b/musteriler/var', set: { ad: 'Var', guncelleme: now, tel: '1' } },
-    { path: 'users/b/cihazlar/c', set: { marka: 'Baymak' } },
-    { path: 'users/b/isler/j', update: { not: 'Yeni', sayi: plus(1), an: serverTime } },
-    { path: 'users/b/isler/k', update: { not: 'Yeni' } },
-    { path: 'users/b/isler/silinen', delete: true } as const,
-  ])
-    first.keep([write], 'Kayıt');
+  const [onPhone, there, lists, waiting] = [
+    [customer],
+    [change('isler/j')],
+    // Of this nothing but the receipt tells.
+    [{ path: 'users/b/isler/k', update: { islemler: ['Bakım'] } }],
+    [change('isler/sending')],
+  ].map((writes) => first.keep(writes, 'Kayıt').makbuz);
+  first.keep([change('isler/l')], 'Kayıt');
   await settled();
-  expect(preferences.size).toBe(6);
+  expect(preferences.size).toBe(5);
+  expect(new Set([onPhone, there, lists, waiting]).size).toBe(4);
+  // Earlier versions kept no receipt: nobody knows, and nobody is alarmed.
+  for (const [key, text] of preferences)
+    if (text.includes('isler/l')) preferences.set(key, JSON.stringify({ ...JSON.parse(text), makbuz: '' }));
 
+  const receipt: Found = { fields: { zaman: now }, isWaiting: false };
+  documents = {
+    [onPhone!]: receipt,
+    [waiting!]: { ...receipt, isWaiting: true },
+    // A colleague has written it anew since, and somebody else has deleted the customer.
+    'users/b/isler/j': { fields: { not: 'Başka' }, isWaiting: false },
+    'users/b/isler/k': { fields: { ad: 'Kombi bakımı' }, isWaiting: false },
+  };
+  onServer[there!] = receipt;
   const phone = start();
   const looked = phone.lookBack(uid);
-  documents['users/b/musteriler/m'] = { fields: null, isWaiting: true };
-  // The server has changed it since.
-  documents['users/b/musteriler/var'] = {
-    fields: { ad: 'Var', tel: '1', guncelleme: 'x' },
-    isWaiting: false,
-  };
-  onServer['users/b/cihazlar/c'] = refusal;
-  documents['users/b/isler/j'] = { fields: { not: 'Yeni', sayi: 4 }, isWaiting: false };
-  documents['users/b/isler/k'] = { fields: { not: 'Eski', ad: 'Kombi bakımı' }, isWaiting: false };
   await settled();
-  expect(unread(phone)).toEqual([]);
+  expect(preferences.size).toBe(5);
   answer();
   await settled();
-  const reason = 'bu arada değişmiş ya da yetkin kalmamış olabilir';
-  expect(unread(phone)).toEqual([`Kayıt: ${reason}`, `Kombi bakımı: ${reason}`]);
+  const told = ['Kombi bakımı: bu arada değişmiş ya da yetkin kalmamış olabilir'];
+  expect([unread(phone), preferences.size]).toEqual([told, 2]);
 
-  // The phone was still sending this one.
-  documents = { 'users/b/musteriler/m': { fields: { ad: 'Ayşe Demir', tel: '0532' }, isWaiting: false } };
+  // The phone has sent it, and can't ask just now.
+  delete documents[waiting!];
+  onServer[waiting!] = new Error('offline');
+  await vi.advanceTimersByTimeAsync(40_000);
+  expect([unread(phone), preferences.size]).toEqual([told, 2]);
+  onServer[waiting!] = receipt;
   await vi.advanceTimersByTimeAsync(40_000);
   await looked;
-  expect([unread(phone).length, preferences.size]).toEqual([2, 2]);
-});
-
-test('nobody hears of a change that arrived, though it was written over since', async () => {
-  const job = (id: string, ariza: string): Write[] => [
-    { path: `users/b/isler/${id}`, merge: { ariza, iscilik: 400, musteriId: 'm' } },
-    { path: 'users/b/musteriler/m', update: { guncelleme: now, sonIs: now } },
-  ];
-  const price = (satisFiyati: number): Write => ({ path: 'users/b/stok/s', update: { satisFiyati } });
-  const first = start();
-  first.keep(job('arrived', 'Ses'), 'İş');
-  first.keep(job('refused', 'Koku'), 'İş');
-  first.keep([price(600)], 'Ürün');
-  first.keep([{ path: 'users/b/cihazlar/c', set: { marka: 'Baymak' } }], 'Cihaz');
-  await vi.advanceTimersByTimeAsync(1000);
-  const second = start();
-  second.keep([price(650)], 'Ürün');
-  await settled();
-
-  const there = (fields: Fields): Found => ({ fields, isWaiting: false });
-  documents = {
-    'users/b/isler/arrived': there({ ariza: 'Ses', iscilik: 450, musteriId: 'm' }),
-    // A colleague was there since.
-    'users/b/musteriler/m': there({ ad: 'Ayşe Demir', guncelleme: 'x', sonIs: 'x' }),
-    'users/b/stok/s': there({ ad: 'Vana', satisFiyati: 700 }),
-  };
-  const phone = start();
-  phone.keep([price(700), { path: 'users/b/cihazlar/c', delete: true }], 'Ürün');
-  void phone.lookBack(uid);
-  answer();
-  await settled();
-  expect(phone.unread.get().map(({ kayitlar }) => kayitlar[0]!.yol)).toEqual(['users/b/isler/refused']);
+  expect([unread(phone), preferences.size]).toEqual([told, 1]);
 });
 
 test.each<[string, Write[], string]>([

@@ -1,4 +1,3 @@
-import { cloudFailure } from '#/data/cloudFailure';
 import { describeWriteError, refusalReason } from '#/data/errorTexts';
 import {
   type KeptRecord,
@@ -7,19 +6,13 @@ import {
   keptWriteText,
   nameOfKept,
   noteOfKept,
-  notReplaced,
   readKeptWrite,
-  showsWritten,
   whatItWas,
 } from '#/data/keptWrite';
+import { newReceipt, outcomeOf } from '#/data/receipt';
+import type { Found } from '#/data/writeBatch';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Fields, Write } from '#/model/writes';
-
-export interface Found {
-  fields: Fields | null;
-  /** The phone itself still has changes of this document to send. */
-  isWaiting: boolean;
-}
 
 interface Surroundings {
   signedInUid(): string | null;
@@ -44,7 +37,7 @@ const timeToRead = 3000;
 /** All notes begin with this, whoever made the change. */
 export const keptBeginning = 'bekleyenYazma.';
 const beginning = (uid: string) => `${keptBeginning}${uid}.`;
-const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+export const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
 /**
  * What became of each change, also when the application was closed in between. A refusal is told in the message bar;
@@ -54,7 +47,7 @@ export class KeptWrites {
   /** Refused changes of the person who is signed in, the oldest first. */
   readonly unread = sharedValue<readonly KeptWrite[]>([]);
   /** Changes since this start: whoever made them hears of them by himself. */
-  private readonly own = new Map<string, readonly KeptRecord[]>();
+  private readonly own = new Set<string>();
   /** What changes are about: once deleted, or a colleague's, a record can't be read any more. */
   private readonly subjects = new Map<string, Promise<Map<string, Fields>>>();
   private inBar: KeptWrite | undefined;
@@ -74,11 +67,12 @@ export class KeptWrites {
       etiket: label.trim(),
       redAnlami: refusal || (isNew ? '' : unknownReason),
       kayitlar,
+      makbuz: newReceipt(uid),
       red: '',
       ad: '',
       tutar: 0,
     };
-    this.own.set(key, kayitlar);
+    this.own.add(key);
     if (uid) this.save(kept);
     const named = whatItWas(kayitlar, new Map()).ad;
     if (!isNew || !named) {
@@ -134,7 +128,7 @@ export class KeptWrites {
         await this.around.allAnswered().catch(() => {});
         // Another open tab may have sent it, and tells by itself.
         await pause(wait);
-        if (this.around.signedInUid() === uid) waiting = await this.judge(waiting, earlier);
+        if (this.around.signedInUid() === uid) waiting = await this.judge(waiting);
       }
     } catch (error) {
       console.error('Bekleyen yazmalar okunamadı: ', error);
@@ -142,37 +136,18 @@ export class KeptWrites {
   }
 
   /** Gives those of which nothing is known yet. */
-  private async judge(waiting: readonly KeptWrite[], earlier: readonly KeptWrite[]): Promise<KeptWrite[]> {
+  private async judge(waiting: readonly KeptWrite[]): Promise<KeptWrite[]> {
     const unknown: KeptWrite[] = [];
     for (const kept of waiting) {
-      const since = earlier.slice(earlier.indexOf(kept) + 1).map(({ kayitlar }) => kayitlar);
-      const seen = notReplaced(kept.kayitlar, [...since, ...this.own.values()].flat());
       const latest = readKeptWrite(kept.key, await this.around.read(kept.key));
       if (!latest || latest.red) continue;
-      const outcome = await this.outcomeOf(seen).catch(() => 'unknown');
+      // Earlier versions left no receipt, and nobody can tell any more.
+      const outcome = kept.makbuz ? await outcomeOf(kept.makbuz, this.around.find) : 'saved';
       if (outcome === 'unknown') unknown.push(kept);
       else if (outcome === 'saved') this.forget(kept);
       else this.addUnread(await this.markRefused(kept, kept.redAnlami || unknownReason));
     }
     return unknown;
-  }
-
-  /** The phone's copy tells at once; the server is asked before anybody is alarmed. */
-  private async outcomeOf(records: readonly KeptRecord[]): Promise<'saved' | 'refused' | 'unknown'> {
-    const created = records.filter(({ islem }) => islem === 'yazma');
-    const telling = created.length ? created : records;
-    const here = await Promise.all(telling.map(({ yol }) => this.around.find(yol, 'phone')));
-    const onServer = (one: Found, index: number) =>
-      this.around.find(telling[index]!.yol, 'server').catch((error) => {
-        if (cloudFailure(error)?.code === 'permission-denied') return one;
-        throw error;
-      });
-    for (const find of [async (one: Found) => one, onServer]) {
-      const found = await Promise.all(here.map(find));
-      if (found.some(({ isWaiting }) => isWaiting)) return 'unknown';
-      if (showsWritten(telling, found)) return 'saved';
-    }
-    return 'refused';
   }
 
   private async storedOf(records: readonly KeptRecord[]): Promise<Map<string, Fields>> {

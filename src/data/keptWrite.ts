@@ -1,27 +1,18 @@
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { Field, isMap, isStoredDate, listOf, oneOf, type PartValue, part, text, whole } from '#/model/record';
+import { Field, isMap, listOf, oneOf, type PartValue, part, text, whole } from '#/model/record';
 import type { Fields, Write } from '#/model/writes';
 
-type Plain = string | number | boolean;
 /** What somebody wrote about a visit on one page. */
 const longestText = 2000;
 
-/** What can be compared later, and doesn't fill the phone: no pictures, lists or sums. */
-function plain(value: unknown): Plain | undefined {
-  if (value instanceof Date) return value.toISOString();
-  if (isStoredDate(value)) return value.toDate().toISOString();
-  if (typeof value === 'string') return value.length <= longestText ? value : undefined;
-  return typeof value === 'number' || typeof value === 'boolean' ? value : undefined;
-}
-
+/** What tells a change to people, and doesn't fill the phone: no pictures, lists or sums. */
 const plainFields = (fields: Fields): Fields =>
   Object.fromEntries(
-    Object.entries(fields).flatMap(([key, value]) => {
-      const kept = plain(value);
-      return kept === undefined || key.includes('.') ? [] : [[key, kept]];
-    }),
+    Object.entries(fields).filter(
+      ([, value]) => typeof value === 'number' || (typeof value === 'string' && value.length <= longestText),
+    ),
   );
 
 const keptRecord = part({
@@ -39,6 +30,8 @@ const keptWrite = part({
   /** What a refusal means here, in the caller's words. */
   redAnlami: text,
   kayitlar: listOf(keptRecord),
+  /** The document that is there once the change has arrived. */
+  makbuz: text,
   /** Why it was refused; "" while it waits. */
   red: text,
   /** Whom or what it was about, and the money in it. Known once it was refused. */
@@ -69,34 +62,6 @@ export function readKeptWrite(key: string, stored: string): KeptWrite | null {
   } catch {
     return null;
   }
-}
-
-/** What can still be seen of a change: without what the same person has written over it since. */
-export const notReplaced = (records: readonly KeptRecord[], later: readonly KeptRecord[]): KeptRecord[] =>
-  records.flatMap((record) => {
-    const since = later.filter(({ yol }) => yol === record.yol);
-    if (since.some(({ islem }) => islem === 'silme')) return [];
-    const left = Object.entries(record.alanlar).filter(
-      ([key]) => !since.some(({ alanlar }) => key in alanlar),
-    );
-    return left.length > 0 || since.length === 0 ? [{ ...record, alanlar: Object.fromEntries(left) }] : [];
-  });
-
-/**
- * Whether the documents show what was written. They were changed together or not at all; others, and the server itself,
- * may have changed some of it in the meantime: half of it is enough.
- */
-export function showsWritten(
-  records: readonly KeptRecord[],
-  found: readonly { fields: Fields | null }[],
-): boolean {
-  const seen = records.flatMap(({ islem, alanlar }, index) => {
-    const { fields } = found[index]!;
-    const written = Object.entries(alanlar);
-    if (islem === 'silme' || written.length === 0) return [(fields === null) === (islem === 'silme')];
-    return written.map(([key, value]) => fields !== null && plain(fields[key]) === value);
-  });
-  return seen.filter(Boolean).length * 2 >= seen.length;
 }
 
 /** Records of money by what tells most of it: a payment names its customer, its entry in the cash desk doesn't. */

@@ -1,9 +1,10 @@
-import { within } from '#/data/cloudFailure';
+import { cloudFailure, within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
-import { KeptWrites } from '#/data/KeptWrites';
+import { KeptWrites, pause } from '#/data/KeptWrites';
 import { writesUnderway } from '#/data/line/afterWrites';
+import { newReceipt, outcomeOf, withReceipt } from '#/data/receipt';
 import { awaitStorePendingWrites, ownChangesWait, store } from '#/data/store';
-import { commitWrites, findDocument, hasArrived } from '#/data/writeBatch';
+import { commitWrites, findDocument } from '#/data/writeBatch';
 import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Write } from '#/model/writes';
@@ -27,6 +28,8 @@ function countWrite(uid: string | null, change: 1 | -1): void {
 /** The phone's queue has been waiting for more than a moment, also with writes from before a restart. */
 export const unconfirmedWritesFlag = sharedValue(false);
 
+const find = (path: string, where: 'phone' | 'server') => findDocument(store, path, where);
+
 export const keptWrites = new KeptWrites({
   signedInUid: currentUserUid.get,
   keys: preferenceKeys,
@@ -34,7 +37,7 @@ export const keptWrites = new KeptWrites({
   write: writePreference,
   remove: removePreference,
   newId: () => randomHex(4),
-  find: (path, where) => findDocument(store, path, where),
+  find,
   allAnswered: awaitStorePendingWrites,
   say: showSnackMessage,
   shows: (message) => shownMessage.get()?.text === message,
@@ -61,7 +64,7 @@ export async function followPendingWrite(
 ): Promise<unknown> {
   const kept = keptWrites.keep(writes, label, refusal);
   try {
-    await commitCounted(writes);
+    await commitCounted(writes, kept.makbuz);
     keptWrites.forget(kept);
     return undefined;
   } catch (error) {
@@ -71,17 +74,34 @@ export async function followPendingWrite(
 }
 
 /** The same, for whoever tells the failure in words of his own. */
-export async function commitCounted(writes: readonly Write[]): Promise<void> {
+export async function commitCounted(
+  writes: readonly Write[],
+  receipt = newReceipt(currentUserUid.get()),
+): Promise<void> {
   const uid = currentUserUid.get();
   countWrite(uid, 1);
   try {
-    await commitWrites(store, writes);
+    await commitWrites(store, withReceipt(writes, receipt));
   } catch (error) {
-    if (await hasArrived(store, writes)) return;
+    if (await hasArrived(receipt, error)) return;
     console.error('Yazma hatası: ', error);
     throw error;
   } finally {
     countWrite(uid, -1);
+  }
+}
+
+/**
+ * A batch whose answer was lost is sent again, and refused because its receipt is there. Until the server tells,
+ * nothing counts as refused.
+ */
+async function hasArrived(receipt: string, refusal: unknown): Promise<boolean> {
+  // The client says so by itself, also without a connection.
+  if (cloudFailure(refusal)?.code === 'invalid-argument') return false;
+  for (;;) {
+    const outcome = await outcomeOf(receipt, find);
+    if (outcome !== 'unknown') return outcome === 'saved';
+    await pause(30_000);
   }
 }
 

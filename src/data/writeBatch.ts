@@ -83,8 +83,18 @@ export async function commitWrites(store: Firestore, writes: readonly Write[]): 
   await commitThrough({ at: (path) => doc(store, path), batch: writeBatch(store), ...marks }, writes);
 }
 
+export interface Found {
+  fields: Fields | null;
+  /** The phone itself still has changes of this document to send. */
+  isWaiting: boolean;
+}
+
 /** As the phone has it, with what it still has to send laid over it, or as the server has it. */
-export async function findDocument(store: Firestore, path: string, where: 'phone' | 'server') {
+export async function findDocument(
+  store: Firestore,
+  path: string,
+  where: 'phone' | 'server',
+): Promise<Found> {
   try {
     const found = await (where === 'phone' ? getDocFromCache : getDocFromServer)(doc(store, path));
     return { fields: found.data() ?? null, isWaiting: found.metadata.hasPendingWrites };
@@ -94,36 +104,4 @@ export async function findDocument(store: Firestore, path: string, where: 'phone
       return { fields: null, isWaiting: false };
     throw error;
   }
-}
-
-/**
- * After a refusal: whether the server has what was written all the same. A batch whose answer was lost is sent
- * again, and what may be created only once is then refused because it is there.
- */
-export async function hasArrived(store: Firestore, writes: readonly Write[]): Promise<boolean> {
-  const created = writes.filter((write) => 'set' in write);
-  if (!created.length) return false;
-  try {
-    const stored = await Promise.all(created.map((write) => getDocFromServer(doc(store, write.path))));
-    return stored.every((document, index) => contains(document.data(), created[index]!.set));
-  } catch {
-    return false;
-  }
-}
-
-function contains(stored: unknown, written: unknown): boolean {
-  if (written instanceof FieldChange) return true;
-  if (written instanceof Date) {
-    const toDate = (stored as { toDate?: () => Date } | undefined)?.toDate;
-    return toDate?.call(stored).getTime() === written.getTime();
-  }
-  if (Array.isArray(written))
-    return (
-      Array.isArray(stored) &&
-      stored.length === written.length &&
-      written.every((entry, index) => contains(stored[index], entry))
-    );
-  if (isMap(written))
-    return isMap(stored) && Object.entries(written).every(([key, value]) => contains(stored[key], value));
-  return stored === written;
 }

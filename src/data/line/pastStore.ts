@@ -16,9 +16,11 @@ import {
   writeBatch,
 } from 'firebase/firestore/lite';
 import { cloudApp, databaseServer } from '#/data/cloudApp';
+import { currentUserUid } from '#/data/currentUserUid';
 import type { Question, Read } from '#/data/query';
+import { newReceipt, outcomeOf, withReceipt } from '#/data/receipt';
 import { store } from '#/data/store';
-import { commitThrough, hasArrived } from '#/data/writeBatch';
+import { commitThrough, findDocument } from '#/data/writeBatch';
 import type { Fields, Write } from '#/model/writes';
 
 const server = initializeFirestore(cloudApp, databaseServer);
@@ -47,11 +49,13 @@ export const readDocumentPastStore = async (path: string): Promise<Fields | unde
  */
 export async function commitPastStore(writes: readonly Write[]): Promise<void> {
   const marks = { serverTimestamp, increment, deleteField, arrayUnion, arrayRemove };
+  const client = { at: (path: string) => doc(server, path), batch: writeBatch(server), ...marks };
+  const receipt = newReceipt(currentUserUid.get());
   try {
-    await commitThrough({ at: (path) => doc(server, path), batch: writeBatch(server), ...marks }, writes);
+    await commitThrough(client, withReceipt(writes, receipt));
   } catch (error) {
-    // The answer alone may have been lost. A batch arrives whole, so its first document tells.
-    if (await hasArrived(store, writes.slice(0, 1))) return;
+    // The answer alone may have been lost.
+    if ((await outcomeOf(receipt, (path, where) => findDocument(store, path, where))) === 'saved') return;
     console.error('Yazma hatası: ', error);
     throw error;
   }
