@@ -13,7 +13,7 @@ import {
 } from '#/model/job';
 import { refundedTotal } from '#/model/refund';
 import { now, stored } from '#/model/samples.test.support';
-import { type Fields, removed } from '#/model/writes';
+import { type Fields, plus, removed } from '#/model/writes';
 
 const read = (document: Fields, id = 'i1') => job.read(id, document, now);
 
@@ -53,7 +53,7 @@ test('a saved job carries its sums and leaves payments, signature and photos alo
   expect(jobChanges({ ...one, ariza: 'Ses' }, one)).toEqual({ ariza: removed });
   expect(jobChanges({ ...one, iscilik: 90 }, one)).toEqual({
     iscilik: 100,
-    ucret: 100,
+    ucret: plus(10),
     malzemeMaliyeti: 0,
   });
 });

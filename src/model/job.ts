@@ -21,7 +21,7 @@ import {
   wholeOrNull,
 } from '#/model/record';
 import { refundFields } from '#/model/refund';
-import type { Fields } from '#/model/writes';
+import { type Fields, plus } from '#/model/writes';
 
 /** What the office or the technician saves. */
 const saved = {
@@ -68,11 +68,10 @@ const savedJob = record(saved);
 type SavedJob = Omit<RecordOf<typeof savedJob>, 'id'>;
 type Priced = Pick<JobRecord, 'iscilik' | 'malzemeler'>;
 
-const sums = (one: Priced): Fields => ({ ucret: jobTotal(one), malzemeMaliyeti: jobMaterialCost(one) });
-
 export const jobToMap = (one: SavedJob): Fields => ({
   ...savedJob.whole(one),
-  ...sums(one),
+  ucret: jobTotal(one),
+  malzemeMaliyeti: jobMaterialCost(one),
   garantiBitis: warrantyEndDate(one),
 });
 
@@ -81,8 +80,11 @@ export function jobChanges(before: SavedJob, after: SavedJob): Fields {
   const edited = savedJob.edited(before, after, ['tarih', 'garantiAy'], ['cihazId', 'cihazBaslik']);
   return {
     ...edited,
-    // Of what this phone knows: the server adds up what others have written of the price meanwhile.
-    ...(('iscilik' in edited || 'malzemeler' in edited) && sums(after)),
+    ...(('iscilik' in edited || 'malzemeler' in edited) && {
+      // Others may have written of the price meanwhile: who signs for the total must have seen theirs, too.
+      ucret: plus(jobTotal(after) - jobTotal(before)),
+      malzemeMaliyeti: jobMaterialCost(after),
+    }),
     ...('tarih' in edited && { garantiBitis: warrantyEndDate(after) }),
   };
 }

@@ -77,7 +77,7 @@ test('a job saved again moves only what is different', () => {
   expect(Object.keys(writes)).toEqual(['isler/i', 'stok/filtre', 'musteriler/ece']);
   expect(writes['isler/i']).toEqual({
     malzemeler: [filter(1, { stokId: 'conta' })],
-    ucret: 1750,
+    ucret: plus(-3000),
     malzemeMaliyeti: 100,
     kalan: 1250,
     ariza: removed,
