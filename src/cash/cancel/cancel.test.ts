@@ -61,7 +61,8 @@ test('the question says where the money goes back to', () => {
   expect(collectionCancelledMessage(onSale, 0)).toBe('Ödeme iptal edildi; kasadan düştü.');
 });
 
-const generic = 'Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.';
+const generic =
+  'Cevap gelmedi; internet bağlantını kontrol et. Satırında "İptal edildi" yazmıyorsa yeniden dene.';
 test.each([
   ['functions/failed-precondition', 'Önce iadeyi kasadan iptal et.', 'Önce iadeyi kasadan iptal et.'],
   ['functions/permission-denied', 'PERMISSION_DENIED', generic],

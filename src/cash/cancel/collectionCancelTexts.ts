@@ -25,7 +25,7 @@ export function collectionCancelledMessage({ teklifId, zimmetUid }: CollectionRe
   return left >= 1 ? `${done} ${teklifId ? 'Satışın' : 'İşin'} kalanı ${formatLira(left)}.` : done;
 }
 
-/** The server's own sentence when it refused; a code or a lost connection says nothing to people. */
+/** The server's own sentence when it refused. Else only the answer may have been lost. */
 export function collectionCancelErrorText(error: unknown): string {
   const failure = cloudFailure(error);
   const isRefusal =
@@ -33,5 +33,5 @@ export function collectionCancelErrorText(error: unknown): string {
   const said = isRefusal ? failure.message : '';
   return said && !/^[A-Z_\s]+$/.test(said)
     ? said
-    : 'Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.';
+    : `Cevap gelmedi; internet bağlantını kontrol et. Satırında "İptal edildi" yazmıyorsa yeniden dene.`;
 }
