@@ -8,7 +8,9 @@ import type { JobChange } from '#/model/deviceMaintenance';
 /** Saves a job, new or changed, with the money that the customer pays for it now. */
 export function finishJobWithPayment(repository: DataRepository, finished: FinishedJob): void {
   const { job, before = null } = finished;
-  const refusal = before ? undefined : 'bu iş başka bir telefondan yazılmış ya da yetkin yok';
+  const refusal = before
+    ? undefined
+    : 'müşteri silinmiş, iş başka bir telefondan yazılmış ya da yetkin kalmamış olabilir';
   trackPendingWrite(finishedJobWrites(finished, { repository, newId, now: new Date() }), 'İş', refusal);
 
   const sameDevice = before?.cihazId === job.cihazId;
