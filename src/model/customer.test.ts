@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { collections } from '#/model/collections';
 import {
   type CustomerRecord,
   customer,
   customerDisplayName,
   findCustomers,
   isCustomerListed,
+  recordsOfCustomer,
 } from '#/model/customer';
 import { computeUserRights } from '#/model/rights';
 import { now } from '#/model/samples.test.support';
@@ -70,4 +72,11 @@ test('prospects are listed for salespeople alone, archived customers only when a
   expect(isCustomerListed(prospect, viewer(null), true)).toBe(false);
   expect(isCustomerListed(someone({ arsiv: true }), viewer(null))).toBe(false);
   expect(isCustomerListed(someone({ arsiv: true }), viewer(null), true)).toBe(true);
+});
+
+test('whatever names a customer keeps him from being deleted; his devices go with him', () => {
+  const naming = Object.entries(collections).filter(
+    ([, kind]) => kind && 'musteriId' in kind.read('x', {}, now),
+  );
+  expect(naming.map(([name]) => name).sort()).toEqual([...Object.keys(recordsOfCustomer), 'cihazlar'].sort());
 });

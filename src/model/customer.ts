@@ -29,7 +29,10 @@ export const customer = record({
 });
 export type CustomerRecord = RecordOf<typeof customer>;
 
-/** Where a customer may be named, and what a record there is called. */
+/**
+ * What a record that names a customer is called. While there is one he can't be deleted: he would be missing from it.
+ * His devices go with him.
+ */
 export const recordsOfCustomer = {
   isler: 'iş kaydı',
   teklifler: 'teklif',
