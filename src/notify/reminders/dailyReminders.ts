@@ -23,15 +23,11 @@ export interface DailyWork {
 
 /** A phone that isn't opened for a week still tells of each morning. */
 const days = [0, 1, 2, 3, 4, 5, 6, 7];
+/** Each takes eight ids. Beside this file quotes have those from 600 on, meetings those from 1000 on. */
 const firstIds = { jobs: 100, maintenance: 200, payments: 400, expenses: 700, warranties: 800 };
 
 /** All ids that a run may use: each run begins by taking back the earlier one's. */
-export const dailyReminderIds = [
-  firstIds.maintenance,
-  ...[firstIds.jobs, firstIds.payments, firstIds.expenses, firstIds.warranties].flatMap((first) =>
-    days.map((day) => first + day),
-  ),
-];
+export const dailyReminderIds = Object.values(firstIds).flatMap((first) => days.map((day) => first + day));
 
 /** What the phone tells of the coming week, without any server. */
 export function dailyReminders(work: DailyWork, now: Date): PlannedNotification[] {
