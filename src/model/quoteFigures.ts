@@ -1,8 +1,8 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { CostSummary } from '#/model/costSummary';
 import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
-import { type LineItem, linesTotal } from '#/model/lineItem';
-import { afterDiscount } from '#/model/quote';
+import type { LineItem } from '#/model/lineItem';
+import { quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { stockCostOf } from '#/model/stockCard';
 
 /** A quote as it stands in the editor. */
@@ -24,8 +24,13 @@ export interface QuoteFigures {
 
 export function quoteFigures(draft: QuoteDraft, isBusinessAccount: boolean): QuoteFigures {
   const labour = isBusinessAccount ? labourLinesTotal(draft.iscilikKalemleri) : draft.iscilik;
-  const subtotal = labour + linesTotal(draft.malzemeler);
-  return { labour, subtotal, discount: draft.indirim, net: afterDiscount(subtotal, draft.indirim) };
+  const quote = { ...draft, iscilik: labour };
+  return {
+    labour,
+    subtotal: quoteGrossTotal(quote),
+    discount: draft.indirim,
+    net: quoteNetTotal(quote),
+  };
 }
 
 export interface KnownCosts {

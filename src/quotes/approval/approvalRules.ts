@@ -1,10 +1,10 @@
 import {
-  afterDiscount,
   isAwaitingApproval,
   isDiscountCleared,
   isHeldForApproval,
   type QuoteRecord,
   quoteGrossTotal,
+  quoteNetTotal,
 } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
 import { computeUserRights } from '#/model/rights';
@@ -53,7 +53,7 @@ export function approvalFields(quote: QuoteRecord, decision: ApprovalDecision, n
     onayTarihi: now,
     ...(onay === 'onaylandi' && {
       indirim: discount,
-      toplam: afterDiscount(quoteGrossTotal(quote), discount),
+      toplam: quoteNetTotal({ ...quote, indirim: discount }),
     }),
   };
 }

@@ -1,5 +1,5 @@
 import { formatPercentTr } from '#/kit/text/numbers';
-import { afterDiscount, type QuoteRecord, quoteGrossTotal } from '#/model/quote';
+import { type QuoteRecord, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
 import type { Actor } from '#/model/user';
 
@@ -13,7 +13,7 @@ export function discountDecision(quote: QuoteRecord, discount: number, { person,
     problem = `En çok %${limit} indirim onaylayabilirsin; fazlasını patron onaylar.`;
   return {
     subtotal,
-    payable: afterDiscount(subtotal, discount),
+    payable: quoteNetTotal({ ...quote, indirim: discount }),
     share: discount >= 1 && subtotal >= 1 ? `İndirim ${formatPercentTr((discount * 100) / subtotal)}` : null,
     problem,
   };

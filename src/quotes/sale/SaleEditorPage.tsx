@@ -18,8 +18,8 @@ import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
-import { lineAmount, linesTotal } from '#/model/lineItem';
-import { afterDiscount, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { lineAmount } from '#/model/lineItem';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { stockAvailabilityText } from '#/model/stockLevel';
 import type { RetailSaleProps } from '#/quotes/pages';
 import { salesNeedNoApproval } from '#/quotes/retail/retailSale';
@@ -126,7 +126,7 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
         </div>
       </PageWidthBox>
       <BottomActionBar
-        totalText={formatLira(afterDiscount(linesTotal(lines), saleDiscount))}
+        totalText={formatLira(quoteNetTotal({ malzemeler: lines, iscilik: 0, indirim: saleDiscount }))}
         totalDetail={saleDiscount > 0 ? `İndirim −${formatLira(saleDiscount)}` : undefined}
         statusText={statusText()}
         primaryLabel="Satışı kaydet"
