@@ -1,3 +1,4 @@
+import type { Sent } from '#/model/calls';
 import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/model/serviceFormTexts';
 import { isSalesRepresentative, type UserRecord, vatNotes } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -36,7 +37,7 @@ export function documentFieldChanges(business: UserRecord, typed: DocumentSettin
     vergiNo: typed.vergiNo.replace(/\s/g, ''),
     vergiDairesi: typed.vergiDairesi.trim().replace(/\s+/g, ' '),
     firmaEposta: typed.firmaEposta.trim(),
-  };
+  } satisfies Sent<'belgeAyarlariKaydet'>;
   return Object.fromEntries(
     Object.entries(values).filter(([key, value]) => value !== business[key as keyof typeof values]),
   );
