@@ -57,9 +57,10 @@ export function labourListDocuments(
   const filled = rows.filter(isFilled);
   const written = { yazan: by, tarih: serverTime };
   const paid = filled.filter((row) => row.hakedis > 0);
+  const tutarlar = Object.fromEntries(paid.map((row) => [row.id, row.hakedis]));
   return {
     fiyatlar: { ...labourPrices.whole({ kalemler: filled }), ...written },
-    hakedis: { tutarlar: Object.fromEntries(paid.map((row) => [row.id, row.hakedis])), ...written },
+    hakedis: { ...labourPay.whole({ tutarlar }), ...written },
   };
 }
 
