@@ -30,12 +30,14 @@ export async function loadPeriodReportData(repository: DataRepository, start: Da
       missingParts,
     );
   const inMonth = between('tarih', start, end);
-  const sold: FieldFilter[] = [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)];
+  // Elsewhere the money is on the jobs: there an accepted offer is no sale.
+  const salesPart = async (filters: FieldFilter[], limit?: number) =>
+    repository.isBusinessAccount ? part('Satışlar', 'teklifler', quote.read, filters, limit) : [];
   const [collections, movements, jobs, sales, invoices, supplierMovements, suppliers] = await Promise.all([
     part('Tahsilatlar', 'tahsilatlar', collection.read, inMonth),
     part('Kasa', 'kasa', cashMovement.read, inMonth),
     part('İşler', 'isler', job.read, inMonth),
-    part('Satışlar', 'teklifler', quote.read, sold, 1000),
+    salesPart([['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)], 1000),
     part('Alış faturaları', 'alisFaturalari', purchaseInvoice.read, inMonth),
     part('Toptancı carisi', 'tedarikciHareketleri', supplierMovement.read, inMonth),
     part('Toptancılar', 'tedarikciler', supplier.read, []),
@@ -43,9 +45,7 @@ export async function loadPeriodReportData(repository: DataRepository, start: Da
   // Work is often done in the month after the customer's yes.
   const visits = [...new Set(jobs.flatMap(({ randevuId }) => randevuId ?? []))];
   const salesOfJobs = await Promise.all(
-    groupsOf(visits, 30).map((some) =>
-      part('Satışlar', 'teklifler', quote.read, [['randevuId', 'in', some]]),
-    ),
+    groupsOf(visits, 30).map((some) => salesPart([['randevuId', 'in', some]])),
   );
   return {
     start,

@@ -52,8 +52,9 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
       <PageWidthBox>
         <PageColumn>
           <p className={styles.about}>
-            Seçilen ayın tahsilat, kasa, satış (fatura no'suyla), iş, alış faturası ve toptancı hareketleri
-            tek Excel dosyasında; her biri ayrı sayfa. Müşavirine gönder ya da ön muhasebe programına aktar.
+            Seçilen ayın tahsilat, kasa, {business.isletme && "satış (fatura no'suyla), "}iş, alış faturası ve
+            toptancı hareketleri tek Excel dosyasında; her biri ayrı sayfa. Müşavirine gönder ya da ön
+            muhasebe programına aktar.
           </p>
           <TextField
             select

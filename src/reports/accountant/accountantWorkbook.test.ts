@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
-import type { PeriodReportData } from '#/data/monthForAccountant';
+import { expect, test, vi } from 'vitest';
+import { loadPeriodReportData, type PeriodReportData } from '#/data/monthForAccountant';
+import { repositoryOf, write } from '#/data/query.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
@@ -13,6 +14,9 @@ import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { accountantWorkbookSheets } from '#/reports/accountant/accountantWorkbookSheets';
 import { workbookFileName } from '#/reports/accountant/workbookFileName';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+
+vi.mock('#/data/query', () => import('#/data/query.test.support'));
 
 const now = momentAt(2026, 12, 2);
 const on = (day: number) => ({ toDate: () => momentAt(2026, 11, day, 9) });
@@ -29,7 +33,8 @@ const nothing: PeriodReportData = {
   suppliers: [],
   missingParts: [],
 };
-const business = (fields: Fields) => user.read('patron', { firmaAdi: ' Poyraz Klima ', ...fields }, now);
+const business = (fields: Fields) =>
+  user.read('patron', { isletme: true, firmaAdi: ' Poyraz Klima ', ...fields }, now);
 const customers = [customer.read('ece', { ad: 'Ece Öz Kaya' }, now)];
 
 const sheetsOf = (month: Partial<PeriodReportData>, profile: Fields = {}) =>
@@ -189,6 +194,18 @@ test('what stands in two sums is named below the second', () => {
       '  · Satıştan gelen (satışlarda sayıldı) 6400',
     ]),
   );
+});
+
+test('without a team the money is on the job: the offer from which it came stands nowhere', async () => {
+  const offer = { durum: 'kabul', sonucTarihi: momentAt(2026, 11, 3), randevuId: 'r', iscilik: 18_000 };
+  const work = { tarih: momentAt(2026, 11, 6), randevuId: 'r', iscilik: 16_000, odenen: 16_000 };
+  write(buildBusiness({ owner: 'emre', documents: { 'teklifler/t': offer, 'isler/j': work } }).writes);
+  const repository = repositoryOf('emre');
+  const month = await loadPeriodReportData(repository, nothing.start, nothing.end);
+  const sheets = accountantWorkbookSheets({ month, customers, business: repository.business });
+  expect(month.missingParts).toEqual([]);
+  expect(sheets.get('Özet')).toContainEqual(['Biten işler', 16_000]);
+  expect(JSON.stringify([...sheets])).not.toMatch(/satış|18000/i);
 });
 
 test('the file says what is missing in it', () => {

@@ -62,7 +62,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
     ['Kasa gelirleri', sumOf(movements, (one) => (one.gider ? 0 : one.tutar))],
     ...countedIn('Nakit teslimi (tahsilatta sayıldı)', handedOver),
     ['Kasa giderleri', sumOf(movements, (one) => (one.gider ? one.tutar : 0))],
-    ['Satışlar (kabul edilen teklifler)', sumOf(sales, quoteNetTotal)],
+    ...(business.isletme ? [['Satışlar (kabul edilen teklifler)', sumOf(sales, quoteNetTotal)]] : []),
     ['Biten işler', sumOf(jobs, jobTotal)],
     ...countedIn('Satıştan gelen (satışlarda sayıldı)', soldBefore),
     ['Alış faturaları (KDV hariç)', sumOf(invoices, netOf)],
@@ -100,35 +100,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
         ]),
       ],
     ],
-    [
-      'Satışlar',
-      [
-        [
-          'Tarih',
-          'Teklif no',
-          'Müşteri',
-          'Açıklama',
-          'Tutar',
-          'Eklenen KDV',
-          'Alınan',
-          'Fatura türü',
-          'Fatura no',
-          'Fatura tarihi',
-        ],
-        ...sales.map((one) => [
-          dateText(soldOn(one)),
-          quoteNumberLabel(one),
-          customerOf(one),
-          one.aciklama,
-          quoteNetTotal(one),
-          addedVat(one),
-          one.odenen,
-          one.faturaTuru,
-          one.faturaNo,
-          dateText(one.faturaTarihi),
-        ]),
-      ],
-    ],
+    ...(business.isletme ? [['Satışlar', salesRows(sales, customerOf)] as const] : []),
     [
       'İşler',
       [
@@ -173,6 +145,35 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       ],
     ],
   ]);
+}
+
+function salesRows(sales: readonly QuoteRecord[], customerOf: (sale: QuoteRecord) => string): SheetRows {
+  return [
+    [
+      'Tarih',
+      'Teklif no',
+      'Müşteri',
+      'Açıklama',
+      'Tutar',
+      'Eklenen KDV',
+      'Alınan',
+      'Fatura türü',
+      'Fatura no',
+      'Fatura tarihi',
+    ],
+    ...sales.map((one) => [
+      dateText(soldOn(one)),
+      quoteNumberLabel(one),
+      customerOf(one),
+      one.aciklama,
+      quoteNetTotal(one),
+      addedVat(one),
+      one.odenen,
+      one.faturaTuru,
+      one.faturaNo,
+      dateText(one.faturaTarihi),
+    ]),
+  ];
 }
 
 /** Whose books these are, of when, and what is missing in them. */
