@@ -124,6 +124,7 @@ export function DayHomePage() {
                   <SearchLauncher hint="Müşteri, telefon, iş, teklif ara" />
                 )}
                 <HomeWelcome />
+                {!business.isletme && <WaitingRows kinds={['musteriOnayi', 'donus', 'sayim']} />}
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
                 {business.isletme && <WaitingRows kinds={['tutar', 'nakit', 'iade', 'sayim']} />}
                 <SalesToPlan now={now} />
