@@ -13,7 +13,7 @@ interface Undone {
 }
 const bookPath = (root: string, visitId: string) => `${root}/islenen/iptal_${visitId}`;
 
-/** The depot stops preparing, and the sale waits for a day again. */
+/** The depot stops preparing, and the sale waits for a day again: without a team as the open offer that it was. */
 export async function cancelledVisit(
   { id, teklifId, verilenTeklifId }: AppointmentRecord,
   requests: readonly MaterialRequestRecord[],
@@ -38,7 +38,11 @@ export async function cancelledVisit(
     ...lists.map((one) => ({ path: requestPath(one.id), update: { randevuIptal: true } })),
     ...extras.map((one) => ({ path: requestPath(one.id), update: { durum: 'iptal' } })),
   ];
-  if (waits) writes.push({ path: `${root}/teklifler/${sale.id}`, update: { randevuId: null } });
+  if (waits) {
+    const isTeam = (await read.document(root))?.isletme;
+    const update = { randevuId: null, ...(!isTeam && { durum: 'gonderildi' }) };
+    writes.push({ path: `${root}/teklifler/${sale.id}`, update });
+  }
   if (survey) writes.push({ path: `${root}/randevular/${survey.id}`, update: { sonrakiRandevuId: null } });
   if (writes.length === 0) return [];
   const undone: Undone = {
@@ -72,8 +76,8 @@ export async function reopenedVisit(
   const sale = undone?.teklifId
     ? await read.record(quote, `${root}/teklifler/${undone.teklifId}`)
     : undefined;
-  if (sale?.durum === 'kabul' && sale.randevuId === null) {
-    writes.push({ path: `${root}/teklifler/${sale.id}`, update: { randevuId: id } });
+  if (sale && ['kabul', 'gonderildi'].includes(sale.durum) && sale.randevuId === null) {
+    writes.push({ path: `${root}/teklifler/${sale.id}`, update: { durum: 'kabul', randevuId: id } });
   }
   const survey = undone?.kesifId
     ? await read.record(appointment, `${root}/randevular/${undone.kesifId}`)

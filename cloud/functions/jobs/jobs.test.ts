@@ -72,6 +72,31 @@ describe('an appointment', () => {
     expect(around()).toEqual(['r2', null, true, 'iptal']);
   });
 
+  test('that is cancelled leaves who has no team an open offer; reopened, it has its customer’s yes again', async () => {
+    await open(
+      { 'teklifler/t1': { durum: 'kabul', randevuId: 'r1' }, 'randevular/r1': { ...visit, teklifId: 't1' } },
+      false,
+    );
+    const offer = () => [stored('teklifler/t1')?.durum, stored('teklifler/t1')?.randevuId];
+    const cancelled = (is: boolean) => merge('randevular/r1', { durum: is ? 'iptal' : 'bekliyor' });
+    await cancelled(true);
+    expect(offer()).toEqual(['gonderildi', null]);
+    await cancelled(false);
+    expect(offer()).toEqual(['kabul', 'r1']);
+
+    // What he decided meanwhile stays.
+    for (const decided of [
+      { durum: 'ret', randevuId: null },
+      { durum: 'kabul', randevuId: 'r2' },
+    ]) {
+      await merge('teklifler/t1', { durum: 'kabul', randevuId: 'r1' });
+      await cancelled(true);
+      await merge('teklifler/t1', decided);
+      await cancelled(false);
+      expect(offer()).toEqual(Object.values(decided));
+    }
+  });
+
   test('lets the depot put back what it has laid out besides, once cancelled', async () => {
     const extra = () => [stored('malzemeTalepleri/ek')?.durum, stored('malzemeTalepleri/ek')?.randevuIptal];
     await merge('malzemeTalepleri/ek', { durum: 'hazir' });
