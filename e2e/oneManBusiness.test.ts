@@ -30,6 +30,10 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   // The appointment has said what it is about.
   await button(page, 'Yıllık bakım').and(page.locator('[aria-pressed=true]')).waitFor();
   expect(await page.getByLabel(/şikâyeti/).inputValue()).toBe('su akıtıyor');
+  // Nobody else would ask him for a price that he forgot.
+  await button(page, 'Kaydet').click();
+  await page.getByText('Tutar yok mu?').waitFor();
+  await button(page, 'Tutarı yaz').click();
   await button(page, 'Malzeme').click();
   await button(page, 'Stoktan seç').click();
   await button(page, /^Filtre/).click();

@@ -80,7 +80,7 @@ export function useSaveJob(editor: JobEditor) {
   /** Undefined when he goes back to the form. */
   async function leavesAmountOpen(): Promise<boolean | undefined> {
     const question = amountQuestion(form, isSelfDone);
-    if (!isTeam || !isNew || !appointment || !question) return false;
+    if (!isNew || !appointment || !question) return false;
     const isLacking = lacksAmount(appointment, await contractOfVisit(repository, appointment.id));
     return isLacking ? ask<boolean | undefined>(question) : false;
   }
