@@ -1,5 +1,6 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
+import { useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import type { CustomerPayment } from '#/model/customerPayment';
@@ -12,6 +13,7 @@ interface WholesalerPosPickerProps {
 
 /** Whose terminal the card went through: that wholesaler then owes the business the amount. */
 export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPickerProps) {
+  const { usesCashDesk } = useRights();
   const { value: wholesalers, error } = useQuery(watchSuppliers);
   if (!wholesalers) {
     return error ? (
@@ -23,7 +25,10 @@ export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPicker
   if (wholesalers.length === 0) {
     return (
       <p className={styles.hint}>
-        Toptancı listesi boş. Patron ya da muhasebe önce Kasa &gt; Toptancılar'dan toptancıyı eklesin.
+        Toptancı listesi boş.{' '}
+        {usesCashDesk
+          ? "Önce Kasa > Toptancılar'dan toptancıyı ekle."
+          : "Patron ya da muhasebe önce Kasa > Toptancılar'dan toptancıyı eklesin."}
       </p>
     );
   }

@@ -22,7 +22,7 @@ export function confirmOverpayment(
       : '';
   return confirmAction({
     title: 'Tutar kalandan fazla',
-    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?${ofVat}`,
+    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak yazılsın mı?${ofVat}`,
     yes: 'Evet, kaydet',
     destructive: false,
   });

@@ -1,5 +1,5 @@
 import { EMPTY } from 'rxjs';
-import { useAppState, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { contractsWithoutFee } from '#/contracts/upkeep/periodFees';
@@ -60,6 +60,7 @@ export function MaintenanceContractListPage() {
 
 function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[]; plans: boolean }) {
   const { customers, openAppointments } = useAppState();
+  const { isletme } = useBusiness();
   const now = useNow();
   const visits = latestContractVisits(useLive(openAppointments) ?? []);
   const unwritten = useContractsWithoutFee(contracts, now);
@@ -78,7 +79,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
     <PageColumn gap={16}>
       <Note>
         {plans
-          ? 'Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; usta ve saati sen verirsin.'
+          ? `Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; ${isletme ? 'usta ve saati' : 'saatini'} sen verirsin.`
           : 'Sözleşmeli müşterilerin periyodik bakımı. Sözleşmeyi planlama ekler ve değiştirir; dokununca özeti açılır.'}
       </Note>
       {contracts.length === 0 && (

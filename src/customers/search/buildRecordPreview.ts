@@ -32,6 +32,7 @@ import { quoteOpenBalance, quoteRestLabel } from '#/model/quoteBalance';
 import type { UserRights } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, unlessOwnName } from '#/model/user';
+import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
 import { approvalLabels, quoteStatusBadge } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
@@ -63,7 +64,7 @@ function previewOf(result: SearchResult, sources: PreviewSources, now: Date): Re
     case 'is':
       return jobPreview(result.record, sources, now);
     case 'teklif':
-      return quotePreview(result.record, now);
+      return quotePreview(result.record, sources, now);
   }
 }
 
@@ -156,7 +157,7 @@ function jobPreview(one: AppointmentRecord, sources: PreviewSources, now: Date):
   };
 }
 
-function quotePreview(one: QuoteRecord, now: Date): RecordPreview {
+function quotePreview(one: QuoteRecord, { business }: PreviewSources, now: Date): RecordPreview {
   const open = quoteOpenBalance(one);
   const lines = one.malzemeler.map((line) => ({ text: line.ad, detail: formatLira(lineAmount(line)) }));
   const others = lines.length - 4;
@@ -167,8 +168,10 @@ function quotePreview(one: QuoteRecord, now: Date): RecordPreview {
     status: quoteStatusBadge(one, now, false),
     facts: [
       { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
-      { value: one.onay ? approvalLabels[one.onay] : '—', label: 'Onay' },
-      { value: open < 1 ? '—' : formatLira(open), label: quoteRestLabel(one, 'Kalan') },
+      ...(business.isletme ? [{ value: one.onay ? approvalLabels[one.onay] : '—', label: 'Onay' }] : []),
+      ...(showsRemainingBalance(business)
+        ? [{ value: open < 1 ? '—' : formatLira(open), label: quoteRestLabel(one, 'Kalan') }]
+        : []),
     ],
     sections: [
       {

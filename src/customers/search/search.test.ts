@@ -129,6 +129,16 @@ test('a job that was left open yesterday says so in its row and beside the list'
   expect(buildRecordPreview(job!, sourcesOf(owner), now).status?.text).toBe('İşte kaldı');
 });
 
+test.each([
+  ['a team', { isletme: true }, ['Tutar', 'Onay', 'Kalan']],
+  ['a sales representative', { rol: 'temsilci' }, ['Tutar', 'Kalan']],
+  ['who works alone: his money is on the job', {}, ['Tutar']],
+])('the preview of a quote, for %s', (_, profile, labels) => {
+  const sources = { ...sourcesOf(owner), business: user.read('patron', profile, now) };
+  const { facts } = buildRecordPreview(globalSearchResults('T-0012', searched, now)[0]!, sources, now);
+  expect(facts.map(({ label }) => label)).toEqual(labels);
+});
+
 test('the preview of a long quote shows four lines and counts the others', () => {
   const result = globalSearchResults('T-0012', searched, now)[0]!;
   const { facts, sections } = buildRecordPreview(result, sourcesOf(owner), now);

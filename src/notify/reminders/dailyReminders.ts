@@ -14,6 +14,8 @@ export interface DailyWork {
   appointments: readonly AppointmentRecord[];
   /** The jobs are the team's, not the reader's own. */
   isTeam: boolean;
+  /** A sales representative's own: he only meets customers. */
+  areMeetings?: boolean;
   devices?: readonly CustomerDeviceRecord[];
   receivableJobs?: readonly JobRecord[];
   warrantyJobs?: readonly JobRecord[];
@@ -55,13 +57,15 @@ type Text = Pick<PlannedNotification, 'title' | 'body'>;
 const firstThree = <T>(records: readonly T[], line: (one: T) => string) =>
   records.slice(0, 3).map(line).join(' · ');
 
-function jobsText({ appointments, isTeam }: DailyWork, day: Date): Text | undefined {
+function jobsText({ appointments, isTeam, areMeetings }: DailyWork, day: Date): Text | undefined {
   const jobs = appointments
     .filter((one) => isAppointmentOpen(one) && isSameDay(one.zaman, day))
     .sort((a, b) => compareDates(a.zaman, b.zaman));
   if (jobs.length === 0) return undefined;
   return {
-    title: isTeam ? `Yarın ekipte ${jobs.length} iş var` : `Yarın ${jobs.length} işin var`,
+    title: isTeam
+      ? `Yarın ekipte ${jobs.length} iş var`
+      : `Yarın ${jobs.length} ${areMeetings ? 'görüşmen' : 'işin'} var`,
     body: firstThree(jobs, ({ zaman, musteriAd, aciklama }) => {
       const work = aciklama.trim();
       return `${formatTimeHm(zaman)} ${musteriAd}${work && `, ${work}`}`;

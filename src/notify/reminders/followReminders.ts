@@ -6,7 +6,7 @@ import { returnsToForeground } from '#/data/returnsToForeground';
 import { customerDisplayName } from '#/model/customer';
 import { followsQuote } from '#/model/quoteLists';
 import { canSeeAppointment, computeUserRights } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { type DailyWork, dailyReminderIds, dailyReminders } from '#/notify/reminders/dailyReminders';
 import { quoteReminderIds, quoteReminders } from '#/notify/reminders/quoteReminders';
 import { replaceReminders } from '#/notify/reminders/replaceReminders';
@@ -102,6 +102,7 @@ export function dailyWorkOf(session: SessionState): DailyWork | undefined {
     isTeam: isEmployee
       ? business.isletme && rights.isOffice
       : business.isletme || session.teamMembers.value.length > 0,
+    areMeetings: isSalesRepresentative(business),
     ...(!isEmployee && {
       devices: session.devices.value.filter(isActive),
       receivableJobs: session.receivableJobs.value ?? [],

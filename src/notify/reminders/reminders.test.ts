@@ -44,9 +44,10 @@ test('the evening before, the title counts all open jobs and the body names the 
   expect(shown(dailyReminders({ ...none, appointments }, now))).toEqual([
     `100 30 18:00 Yarın 4 işin var | ${body}`.replaceAll('\u00a0', ' '),
   ]);
-  expect(dailyReminders({ ...none, appointments, isTeam: true }, now)[0]?.title).toBe(
-    'Yarın ekipte 4 iş var',
-  );
+  const titleFor = (reader: Partial<DailyWork>) =>
+    dailyReminders({ ...none, appointments, ...reader }, now)[0]?.title;
+  expect(titleFor({ isTeam: true })).toBe('Yarın ekipte 4 iş var');
+  expect(titleFor({ areMeetings: true })).toBe('Yarın 4 görüşmen var');
   expect(dailyReminders({ ...none, appointments }, at(30, 18, 30))).toEqual([]);
 });
 

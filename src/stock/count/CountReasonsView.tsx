@@ -1,7 +1,7 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useEffect, useRef } from 'react';
-import { useAppState, useCurrentUser, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -30,6 +30,7 @@ export function CountReasonsView({ count }: { count: StockCount }) {
   const { repository } = useAppState();
   const { seesCosts } = useRights();
   const person = useCurrentUser();
+  const { isletme } = useBusiness();
   const page = usePage();
   const differences = countDifferences(count);
   const missing = differences.filter(({ line }) => !hasReason(line)).length;
@@ -76,7 +77,7 @@ export function CountReasonsView({ count }: { count: StockCount }) {
               </div>
             </Card>
           ))}
-          <Note>{approvalNote(count, isDirect)}</Note>
+          <Note>{approvalNote(count, isDirect, isletme)}</Note>
         </PageColumn>
       </PageWidthBox>
       <CountActionBar
@@ -90,12 +91,12 @@ export function CountReasonsView({ count }: { count: StockCount }) {
   );
 }
 
-function approvalNote(count: StockCount, isDirect: boolean): string {
+function approvalNote(count: StockCount, isDirect: boolean, isTeam: boolean): string {
   if (isDirect) return 'Kendi sayımın onaya gitmez; farklar sebepleriyle hemen stoğa işlenir.';
   const limit = formatLira(count.esik);
   return thresholdExceeded(count)
     ? `Toplam fark ${limit} sınırını aşıyor; yalnız patron onaylar.`
-    : `Toplam fark ${limit} sınırının altında; muhasebe ya da patron onaylar.`;
+    : `Toplam fark ${limit} sınırının altında; ${isTeam ? 'muhasebe ya da patron' : 'patron'} onaylar.`;
 }
 
 /** Saved when it is left, also by leaving the page. */

@@ -1,6 +1,6 @@
 import Checkbox from '@mui/material/Checkbox';
 import { useState } from 'react';
-import { useCurrentUser, useRights } from '#/account/appState';
+import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
@@ -38,6 +38,7 @@ const dayAndTime = (date: Date | null) => (date ? formatDayTimeNearNow(date, new
 export function CountSummaryView({ count, mayApprove }: { count: StockCount; mayApprove: boolean }) {
   const { seesCosts, isOwner } = useRights();
   const person = useCurrentUser();
+  const { isletme } = useBusiness();
   const page = usePage();
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
   const differences = countDifferences(count);
@@ -126,7 +127,7 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
             </Note>
           )}
           {durum === 'onayda' && !mayApprove && (
-            <Note>{waitingNote(count, person.id === count.sayanUid)}</Note>
+            <Note>{waitingNote(count, person.id === count.sayanUid, isletme)}</Note>
           )}
           {mayApprove && differences.length > 0 && (
             <Note>
@@ -160,12 +161,12 @@ function reasonText({ sebep, not }: KeyedCountLine): string {
   return joinNonBlankWithDot([reason, not]);
 }
 
-function waitingNote(count: StockCount, isOwnCount: boolean): string {
+function waitingNote(count: StockCount, isOwnCount: boolean, isTeam: boolean): string {
   const isExceeded = thresholdExceeded(count);
   if (isOwnCount) {
-    return `Kendi sayımını onaylayamazsın; onay ${isExceeded ? 'patrona' : 'muhasebeye ya da patrona'} gitti.`;
+    return `Kendi sayımını onaylayamazsın; onay ${isTeam && !isExceeded ? 'muhasebeye ya da patrona' : 'patrona'} gitti.`;
   }
   return isExceeded
     ? `Toplam fark ${formatLira(count.esik)} sınırını aşıyor; yalnız patron onaylar.`
-    : 'Onay bekliyor; muhasebe ya da patron onaylar.';
+    : `Onay bekliyor; ${isTeam ? 'muhasebe ya da patron' : 'patron'} onaylar.`;
 }

@@ -1,4 +1,4 @@
-import { useAppState, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchRecentStockCounts } from '#/data/stockQueries';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -50,6 +50,7 @@ export function StockCountListScreen() {
 }
 
 function CountList({ counts }: { counts: readonly StockCount[] }) {
+  const { isletme } = useBusiness();
   const inState = (...states: StockCount['durum'][]) => counts.filter((one) => states.includes(one.durum));
   const waiting = inState('onayda');
   const running = inState('sayiliyor', 'yeniden', 'sebep');
@@ -64,7 +65,11 @@ function CountList({ counts }: { counts: readonly StockCount[] }) {
         <EmptyState
           icon={IconChecklist}
           title="Henüz sayım yok"
-          message="Ana depoyu ya da bir ustanın aracını sayarak başla; fark çıkarsa sebebiyle onaya gider."
+          message={
+            isletme
+              ? 'Ana depoyu ya da bir ustanın aracını sayarak başla; fark çıkarsa sebebiyle onaya gider.'
+              : 'Stoğu sayarak başla; fark çıkarsa sebebi yazılır.'
+          }
         />
       )}
       {waiting.length > 0 && (

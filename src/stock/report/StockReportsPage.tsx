@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
+import { useBusiness } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -30,10 +31,12 @@ const periods = [
 
 /** What lies in the stock, where it goes and what it is worth. */
 export function StockReportsPage() {
+  const { isletme } = useBusiness();
   const { isOpen } = usePage();
   const [kind, setKind] = useState<ReportKind>('Stok durumu');
   const [range, setRange] = useState<ReportRange>(() => ({ days: 30, inventoryDate: new Date() }));
   const { phase, report, warning } = useReport(kind, range);
+  const offered = reportKinds.filter((one) => isletme || one !== 'Usta tüketimi');
   const isOfPeriod = kind !== 'Stok durumu' && kind !== 'Envanter';
 
   async function pickInventoryReportDate() {
@@ -52,7 +55,7 @@ export function StockReportsPage() {
       <TopBar title="Stok raporları" />
       <PageWidthBox>
         <PageColumn>
-          <SingleChoice label="Rapor" options={reportKinds} value={kind} onChosen={setKind} />
+          <SingleChoice label="Rapor" options={offered} value={kind} onChosen={setKind} />
           {isOfPeriod && (
             <SingleChoice
               label="Dönem"
