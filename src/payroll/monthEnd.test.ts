@@ -10,15 +10,15 @@ import { monthPeriodOf } from '#/kit/text/periods';
 import { cancellationMarkFields } from '#/model/cancellation';
 import { freeCash } from '#/model/cashCustody';
 import { earningsBalance } from '#/model/earnings';
+import type { UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { staffEntryFields } from '#/payroll/actions/staffEntry';
 import { loadStaffBalanceTotals } from '#/payroll/balance/loadStaffBalanceTotals';
 import { localSummary } from '#/payroll/balance/staffRecords';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
-import { haveSalesChanged, postedEntry } from '#/payroll/commission/monthEntry';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { accountStatementForPeriod, buildAccountLines } from '#/payroll/ledger/accountLines';
-import { unpostedSalaries } from '#/payroll/list/payList';
+import { outdatedCommissions, unpostedSalaries } from '#/payroll/list/payList';
 import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
 import { isMonthEndPostingDue, payrollPostings } from '#/payroll/posting/payrollEntries';
 import { payrollRowDetail, payrollRows } from '#/payroll/posting/payrollRows';
@@ -117,8 +117,11 @@ test('after a month was written, paid and corrected, phone, server, papers and d
   // A sale that was entered late, and one that fell through after all, are missing in the commission.
   const isOutOfDate = async () => {
     const source = (await firstValueFrom(watchPayrollMonth(office, period)))!;
-    const { commission } = payrollRows(office.business, source, period).find(({ uid }) => uid === 'ece')!;
-    return haveSalesChanged(postedEntry(source.entries, 'satisPrimi', 'ece')!, commission!);
+    const toldTo = (viewer: UserRecord) =>
+      outdatedCommissions(viewer, office.business, source, period).map(({ uid }) => uid);
+    // Nobody is sent to write his own pay.
+    expect(toldTo({ ...office.person, id: 'ece' })).toEqual([]);
+    return toldTo(office.person).includes('ece');
   };
   expect(await isOutOfDate()).toBe(false);
   const late = { durum: 'kabul', hazirlayanUid: 'ece', iscilik: 9000, sonucTarihi: momentAt(2026, 11, 30) };

@@ -1,42 +1,49 @@
 import Button from '@mui/material/Button';
-import { useBusiness } from '#/account/appState';
+import { useBusiness, useCurrentUser } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
-import { watchStaffTransactionsForPeriod } from '#/data/payrollQueries';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
 import { startOfPreviousMonth } from '#/kit/text/calendar';
-import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { monthPeriodOf } from '#/kit/text/periods';
 import { IconBadge } from '#/kit/views/IconBadge';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
-import type { StaffPayProfile } from '#/model/payProfile';
-import { defaultPayrollMonth, unpostedSalaries } from '#/payroll/list/payList';
+import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
+import { defaultPayrollMonth, outdatedCommissions, unpostedSalaries } from '#/payroll/list/payList';
 import { payrollPostingPage } from '#/payroll/pages';
 import IconCalendar from '~icons/ic/outline-edit-calendar';
 import IconWarning from '~icons/ic/round-warning-amber';
 
-/** Leads to the month's salaries and commissions, and says when last month's were forgotten. */
-export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPayProfile[]; now: Date }) {
+/** Leads to the month's salaries and commissions, and says what of last month's was forgotten or has changed. */
+export function MonthEndActions({ now }: { now: Date }) {
   const business = useBusiness();
-  const lastMonth = startOfPreviousMonth(now);
-  const key = monthKey(lastMonth);
-  const { value } = useQuery(watchStaffTransactionsForPeriod, key);
-  const forgotten = value?.isComplete ? unpostedSalaries(now, business, value.records, profiles) : [];
+  const viewer = useCurrentUser();
+  const lastMonth = monthPeriodOf(startOfPreviousMonth(now));
+  const { value: pay } = useQuery(watchPayrollMonth, lastMonth);
+  const forgotten = pay ? unpostedSalaries(now, business, pay.entries, pay.profiles) : [];
+  const changed = pay ? outdatedCommissions(viewer, business, pay, lastMonth) : [];
+  const notices = [
+    { title: `${lastMonth.label} maaşı yazılmadı`, names: forgotten.map(({ ad }) => ad) },
+    { title: `${lastMonth.label} primi değişti`, names: changed.map(({ name }) => name) },
+  ].filter(({ names }) => names.length > 0);
   const warning = toneColors('uyari');
   return (
     <>
-      {forgotten.length > 0 && (
+      {notices.length > 0 && (
         <RowsCard hasWideEdge>
-          <ListRow
-            isEntry
-            leading={
-              <IconBadge icon={IconWarning} background={warning.background} foreground={warning.color} />
-            }
-            title={`${formatMonthYear(lastMonth)} maaşı yazılmadı`}
-            detail={forgotten.map(({ ad }) => ad || 'İsimsiz').join(', ')}
-            trailing={rowArrow}
-            onTap={() => pushScreen(payrollPostingPage, { month: lastMonth })}
-          />
+          {notices.map(({ title, names }) => (
+            <ListRow
+              key={title}
+              isEntry
+              leading={
+                <IconBadge icon={IconWarning} background={warning.background} foreground={warning.color} />
+              }
+              title={title}
+              detail={names.map((name) => name || 'İsimsiz').join(', ')}
+              trailing={rowArrow}
+              onTap={() => pushScreen(payrollPostingPage, { month: lastMonth.start })}
+            />
+          ))}
         </RowsCard>
       )}
       <Button

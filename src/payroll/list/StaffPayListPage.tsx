@@ -68,7 +68,7 @@ export function StaffPayListPage() {
           Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
           yapılır, kasaya "Personel" gideri düşer.{business.isletme && ' Çalışan kendi carisini görür.'}
         </Note>
-        <MonthEndActions profiles={profiles.value} now={now} />
+        <MonthEndActions now={now} />
         {everybody.length === 0 && (
           <EmptyState icon={IconBadge} message={'Ekipte çalışan yok. "Kişi ekle" ile ekle.'} />
         )}

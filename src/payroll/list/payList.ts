@@ -3,6 +3,7 @@ import { clockOf, startOfMonth, startOfPreviousMonth } from '#/kit/text/calendar
 import { monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareByNameTurkish } from '#/kit/text/order';
+import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { departmentsText } from '#/model/departments';
 import {
@@ -12,9 +13,11 @@ import {
   payProfile,
   type StaffPayProfile,
 } from '#/model/payProfile';
+import { mayPayStaffMember } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
-import { hadBegunBefore } from '#/payroll/posting/payrollRows';
+import type { PayrollMonth } from '#/payroll/commission/watchPayrollMonth';
+import { hadBegunBefore, outdatedCommission, payrollRows } from '#/payroll/posting/payrollRows';
 
 /**
  * Everybody who is paid: the team, with or without an arrangement, and people without a sign-in. Whoever has left
@@ -55,6 +58,17 @@ export function unpostedSalaries(
     (one) => one.aktif && isSalaried(one) && one.maas > 0 && workedThen(one) && !posted.has(one.id),
   );
 }
+
+/** Whose commission no longer fits his sales, of those whom the viewer may pay. */
+export const outdatedCommissions = (
+  viewer: UserRecord,
+  business: UserRecord,
+  pay: PayrollMonth,
+  month: MonthPeriod,
+) =>
+  payrollRows(business, pay, month).filter(
+    (row) => outdatedCommission(row) && mayPayStaffMember(viewer, row.uid),
+  );
 
 /** In the first days of a month the past one is written. */
 export const defaultPayrollMonth = (now: Date) =>

@@ -1,7 +1,7 @@
 import Checkbox from '@mui/material/Checkbox';
 import TextField from '@mui/material/TextField';
 import type { ReactNode } from 'react';
-import { useCurrentUser } from '#/account/appState';
+import { useAppState, useCurrentUser } from '#/account/appState';
 import { AmountField } from '#/kit/controls/AmountField';
 import { Card } from '#/kit/frames/Card';
 import { formatDayMonth } from '#/kit/text/dates';
@@ -10,7 +10,9 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
+import { cancelStaffEntry } from '#/payroll/actions/cancelStaffEntry';
 import { commissionFigures, commissionSummaryLine } from '#/payroll/commission/salespersonMonth';
+import { AccountNoticeCard } from '#/payroll/ledger/AccountNoticeCard';
 import {
   isMonthEndPostingDue,
   type PayrollInput,
@@ -21,6 +23,7 @@ import {
   hasUnpaidPayrollItem,
   isSalaryOpen,
   openCommission,
+  outdatedCommission,
   type PayrollRow,
   payrollRowDetail,
 } from '#/payroll/posting/payrollRows';
@@ -35,11 +38,20 @@ interface PayrollRowCardProps {
 }
 
 export function PayrollRowCard({ row, salaryBefore, input, onInput }: PayrollRowCardProps) {
+  const { repository } = useAppState();
   const viewer = useCurrentUser();
   const mayPay = mayPayStaffMember(viewer, row.uid);
   const isOpen = hasUnpaidPayrollItem(row);
   const typed = payrollFieldTexts(row, input);
+  const outdated = mayPay && outdatedCommission(row);
   const name = row.name || 'İsimsiz';
+
+  function cancelCommission(entry: StaffMovementRecord) {
+    // What was typed for it belongs to the former sales.
+    onInput({ commission: undefined });
+    return cancelStaffEntry(repository, entry);
+  }
+
   return (
     <Card>
       <div className={styles.head}>
@@ -84,6 +96,13 @@ export function PayrollRowCard({ row, salaryBefore, input, onInput }: PayrollRow
           onTyped={(commission) => onInput({ commission })}
           disabled={!mayPay}
         />
+        {outdated && (
+          <AccountNoticeCard
+            text="Satışlar değişti. Kaydı iptal edip yeniden yaz."
+            yes="Kaydı iptal et"
+            onAnswer={() => cancelCommission(outdated)}
+          />
+        )}
       </div>
     </Card>
   );

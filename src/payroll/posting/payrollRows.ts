@@ -14,7 +14,7 @@ import {
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
-import { postedEntry } from '#/payroll/commission/monthEntry';
+import { haveSalesChanged, postedEntry } from '#/payroll/commission/monthEntry';
 import {
   commissionFigures,
   type SalespersonMonth,
@@ -116,6 +116,10 @@ export const isSalaryOpen = ({ salary, postedSalary }: PayrollRow) => salary > 0
 /** The commission that can still be written. */
 export const openCommission = (row: PayrollRow): SalespersonMonth | undefined =>
   row.postedCommission || row.isOlderCommissionPaid ? undefined : row.commission;
+
+/** The commission as it was written, if more was sold in the month since, or a sale fell through. */
+export const outdatedCommission = ({ postedCommission: entry, commission }: PayrollRow) =>
+  entry && commission && haveSalesChanged(entry, commission) ? entry : undefined;
 
 export function hasUnpaidPayrollItem(row: PayrollRow): boolean {
   const commission = openCommission(row);
