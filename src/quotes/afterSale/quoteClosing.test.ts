@@ -46,9 +46,12 @@ test('what was written before keeps its author and its day', () => {
     faturaTarihi: earlier,
     faturaKdv: 100,
   });
-  expect(fields({ invoiceNumber: 'A2' })).toMatchObject({ faturaTarihi: now, faturaKdv: 200 });
+  // The month of its VAT goes by the invoice's day, not by the one on which a number is typed or put right.
+  expect(fields({ invoiceNumber: 'A2' })).toMatchObject({ faturaTarihi: earlier, faturaKdv: 200 });
+  const chosen = new Date('2026-11-30T21:00:00Z');
+  expect(fields({ invoiceDate: chosen })).toMatchObject({ faturaNo: 'A1', faturaTarihi: chosen });
   const none = { faturaNo: '', faturaTuru: '', faturaTarihi: null, faturaKdv: 0 };
-  expect(fields({ invoiceNumber: '' })).toEqual(none);
+  expect(fields({ invoiceNumber: '', invoiceDate: chosen })).toEqual(none);
 });
 
 test('two people at one sale, one with the invoice and one with the difference, keep each other’s entry', () => {
@@ -67,6 +70,7 @@ test('two people at one sale, one with the invoice and one with the difference, 
     'faturaKdv',
   ]);
   expect(fields({ invoiceKind: 'e-Arşiv' }, fresh, fresh)).toEqual({});
+  expect(fields({ invoiceNumber: 'B7' }, fresh, fresh)).toMatchObject({ faturaTarihi: now });
 });
 
 test('two numbers for one sale: who saves second reads of the first', () => {

@@ -9,6 +9,8 @@ export interface QuoteClosing {
   note: string;
   invoiceNumber: string;
   invoiceKind: string;
+  /** Null until somebody has chosen it: then it is the day on which the number is entered. */
+  invoiceDate: Date | null;
   /** What the invoice adds to a price without VAT. */
   invoiceVat: number;
 }
@@ -18,15 +20,21 @@ export const closingOf = (quote: QuoteRecord): QuoteClosing => ({
   note: quote.farkNotu,
   invoiceNumber: quote.faturaNo,
   invoiceKind: quote.faturaTuru,
+  invoiceDate: quote.faturaTarihi,
   invoiceVat: quote.faturaKdv,
 });
+
+const changesInvoiceDate = (opened: QuoteClosing, closing: QuoteClosing): boolean =>
+  closing.invoiceDate?.getTime() !== opened.invoiceDate?.getTime();
 
 const changesInvoice = (opened: QuoteClosing, closing: QuoteClosing): boolean => {
   const number = closing.invoiceNumber.trim();
   return (
     number !== opened.invoiceNumber.trim() ||
     (number !== '' &&
-      (closing.invoiceKind !== opened.invoiceKind || closing.invoiceVat !== opened.invoiceVat))
+      (closing.invoiceKind !== opened.invoiceKind ||
+        closing.invoiceVat !== opened.invoiceVat ||
+        changesInvoiceDate(opened, closing)))
   );
 };
 
@@ -44,7 +52,8 @@ export function otherInvoiceMeanwhile(
 
 /**
  * The difference and the invoice are entered by two people, so only the half that was changed is written. An
- * unchanged amount or number keeps its author and its day: commissions are paid by them.
+ * unchanged amount keeps its author and its day: commissions are paid by them. The invoice keeps its day, too, when its
+ * number is corrected: the month of its VAT goes by that.
  */
 export function quoteClosingFields(
   latest: QuoteRecord,
@@ -60,7 +69,7 @@ export function quoteClosingFields(
   const amount = isOtherAmount ? difference : latest.farkTutar;
   const isNewAmount = amount !== latest.farkTutar || (amount !== 0 && !latest.farkTarihi);
   const isOtherNote = note !== opened.note.trim();
-  const isSameInvoice = number === latest.faturaNo && latest.faturaTarihi !== null;
+  const chosenDate = changesInvoiceDate(opened, closing) ? closing.invoiceDate : null;
   return {
     ...(isOtherAmount && { farkTutar: amount }),
     ...(isOtherNote && { farkNotu: note }),
@@ -69,7 +78,7 @@ export function quoteClosingFields(
     ...(changesInvoice(opened, closing) && {
       faturaNo: number,
       faturaTuru: number ? invoiceKind : '',
-      faturaTarihi: number ? (isSameInvoice ? latest.faturaTarihi : now) : null,
+      faturaTarihi: number ? (chosenDate ?? latest.faturaTarihi ?? now) : null,
       faturaKdv: number ? invoiceVat : 0,
     }),
   };

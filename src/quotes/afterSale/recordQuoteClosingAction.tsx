@@ -1,3 +1,4 @@
+import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
@@ -9,9 +10,13 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { pickDate } from '#/kit/dialogs/pickDate';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { momentAt } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
+import { useNow } from '#/kit/useNow';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { usualVat } from '#/model/quoteBalance';
 import { daysToInvoiceDeadline } from '#/model/quoteLists';
@@ -24,6 +29,7 @@ import {
   type QuoteClosing,
   quoteClosingFields,
 } from '#/quotes/afterSale/quoteClosing';
+import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './recordQuoteClosingAction.module.css';
 
 /** "Kapanış": what came on top of the quote, and the invoice. */
@@ -58,6 +64,9 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
   const [note, setNote] = useState(quote.farkNotu);
   const [invoiceNumber, setInvoiceNumber] = useState(quote.faturaNo);
   const [invoiceKind, setInvoiceKind] = useState(quote.faturaTuru || invoiceKinds[0]);
+  const now = useNow();
+  const [chosenDate, setInvoiceDate] = useState(quote.faturaTarihi);
+  const invoiceDate = chosenDate ?? now;
   const [vat, setVat] = useState(amountFieldText(quote.faturaNo.trim() ? quote.faturaKdv : usualVat(quote)));
   // What was added once can be taken off again, whatever the firm has chosen since.
   const addsVat = vatChoiceOf(quote, useBusiness()) === 'haric' || quote.faturaKdv > 0;
@@ -67,8 +76,14 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
       note,
       invoiceNumber,
       invoiceKind,
+      invoiceDate: chosenDate,
       invoiceVat: addsVat ? enteredAmount(vat) : 0,
     });
+
+  async function pickInvoiceDate() {
+    const chosen = await pickDate({ first: momentAt(2020, 1), initial: invoiceDate, last: now });
+    if (chosen) setInvoiceDate(chosen);
+  }
 
   return (
     <FormDialog title="Kapanış" width={470} onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
@@ -101,8 +116,18 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           autoComplete="off"
           value={invoiceNumber}
           onChange={({ target }) => setInvoiceNumber(target.value)}
-          helperText={invoiceDeadlineHint(daysToInvoiceDeadline(quote, new Date()))}
+          helperText={invoiceDeadlineHint(daysToInvoiceDeadline(quote, now))}
         />
+        {invoiceNumber.trim() && (
+          <Button
+            className={styles.day}
+            color="inherit"
+            startIcon={<IconCalendar />}
+            onClick={pickInvoiceDate}
+          >
+            Fatura tarihi {formatDateLong(invoiceDate)}
+          </Button>
+        )}
         {addsVat && invoiceNumber.trim() && (
           <MoneyField
             label="Faturadaki KDV"
