@@ -34,7 +34,7 @@ export const salespersonDifferencesPage = page(() =>
   ),
 );
 
-/** "Hak ediş": the technicians' jobs week by week, and what they are owed. */
-export const technicianEarningsPage = page(() =>
+/** "Hak ediş": the technicians' jobs week by week, and what they are owed. It opens with the week of `day`. */
+export const technicianEarningsPage = page<{ day?: Date }>(() =>
   import('#/payroll/technician/TechnicianEarningsPage').then((module) => module.TechnicianEarningsPage),
 );

@@ -32,5 +32,5 @@ export async function offerToWriteEarning(job: AppointmentRecord): Promise<void>
     yes: 'Hak edişe git',
     destructive: false,
   });
-  if (goes) await pushScreen(technicianEarningsPage);
+  if (goes) await pushScreen(technicianEarningsPage, { day: job.zaman });
 }
