@@ -94,6 +94,8 @@ test('what a count held and was cancelled since goes back; who only opened the d
   }
   const rent = movement({ tutar: 100, gider: true, ...before, odendi: on(11), kaynak: 'tekrar' });
   expect(expectedCashInHand(opening, [], [rent], now)).toBe(900);
+  const paidAhead = movement({ tutar: 100, gider: true, tarih: on(31), odendi: on(11) });
+  expect(expectedCashInHand(opening, [], [paidAhead], now)).toBe(900);
 });
 
 test('a count made by a clock that is an hour off holds what was entered before it, and nothing else', () => {

@@ -126,7 +126,7 @@ export function expectedCashInHand(
     return iptal || daysBetween(moved, now) > 0 ? 0 : 1;
   }
   const dayOf = (one: CashMovementRecord) =>
-    wasCounted || one.kaynak === 'tekrar' ? movedAt(one) : one.tarih;
+    wasCounted || one.kaynak === 'tekrar' || movedAt(one) < one.tarih ? movedAt(one) : one.tarih;
   const taken = collections.filter((one) => one.zimmetUid === '' && one.tedarikciId === '');
   const moved = movements.filter((one) => one.kaynak !== 'sayim');
   return (

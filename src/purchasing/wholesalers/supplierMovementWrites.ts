@@ -1,6 +1,7 @@
 import { newId } from '#/data/query';
 import type { Paths } from '#/data/repository';
-import { cashMovementToMap, wholesalerPaymentCategory, writtenLate } from '#/model/cashMovement';
+import { isSameDay } from '#/kit/text/calendar';
+import { cashMovementToMap, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
 import type { Write } from '#/model/writes';
@@ -29,7 +30,8 @@ export function supplierMovementWrites(
       kategori: wholesalerPaymentCategory,
       aciklama: ad,
       tarih,
-      odendi: writtenLate(tarih, now),
+      // An invoice that is paid at once may bear a day to come: the money is gone now.
+      odendi: isSameDay(tarih, now) ? null : now,
       kaynak: '',
       kaynakId: '',
     };

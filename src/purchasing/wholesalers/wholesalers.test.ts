@@ -23,10 +23,11 @@ test('a payment leaves the cash desk in the same moment; goods on account do not
     path: `users/patron/kasa/${kasaId}`,
     set: { gider: true, tutar: 1500, kategori: 'Toptancı ödemesi', aciklama: 'Demir Toptan', tarih: now },
   });
-  const late = { ...movement, tur: 'odeme', tarih: momentAt(2026, 2, 27) } as const;
-  expect(supplierMovementWrites(repository, demir, late)[1]).toMatchObject({
-    set: { tarih: late.tarih, odendi: now },
-  });
+  // What an invoice of another day, also of one to come, is paid with leaves the desk now.
+  for (const tarih of [momentAt(2026, 2, 27), momentAt(2026, 3, 6)]) {
+    const [, paidNow] = supplierMovementWrites(repository, demir, { ...movement, tur: 'odeme', tarih });
+    expect(paidNow).toMatchObject({ set: { tarih, odendi: now } });
+  }
 
   const bought = supplierMovementWrites(repository, demir, { ...movement, tur: 'alis', vade: now });
   expect(bought).toHaveLength(1);
