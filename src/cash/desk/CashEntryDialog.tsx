@@ -1,6 +1,8 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { useBusiness } from '#/account/appState';
+import { categoryNote } from '#/cash/categoryNote';
 import {
   type CashEntryForm,
   categoriesOf,
@@ -16,6 +18,7 @@ import { isSameDay } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount } from '#/kit/text/money';
 import { useNow } from '#/kit/useNow';
+import { Note } from '#/kit/views/Note';
 import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './CashEntryDialog.module.css';
 
@@ -34,6 +37,7 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
   const [aciklama, setAciklama] = useState('');
   const [day, setDay] = useState(() => proposedEntryDay(monthShown, now));
   const tutar = enteredAmount(typed);
+  const note = categoryNote(kategori, useBusiness());
 
   function chooseDirection(isExpense: boolean) {
     setGider(isExpense);
@@ -76,6 +80,7 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
           value={kategori}
           onChosen={setKategori}
         />
+        {note && <Note>{note}</Note>}
         <TextField
           label="Açıklama (isteğe bağlı)"
           autoComplete="off"

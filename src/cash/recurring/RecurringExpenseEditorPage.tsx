@@ -1,8 +1,9 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
+import { categoryNote } from '#/cash/categoryNote';
 import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -21,6 +22,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { formatDateLong } from '#/kit/text/dates';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { expenseCategories } from '#/model/cashMovement';
 import {
   nextDueDateOfRecurringExpense,
@@ -40,6 +42,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
   const [form, setForm] = useState(opened);
   const [problems, setProblems] = useState<{ ad?: string; tutar?: string }>({});
   const { ad, tutar, kategori, gun, aktif } = form;
+  const categoryHint = categoryNote(kategori, useBusiness());
 
   function edit(changes: Partial<typeof form>) {
     setForm((before) => ({ ...before, ...changes }));
@@ -124,6 +127,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
             value={kategori}
             onChosen={(chosen) => edit({ kategori: chosen })}
           />
+          {categoryHint && <Note>{categoryHint}</Note>}
           <SectionHeading title="Ödeme günü" />
           <TextField
             select

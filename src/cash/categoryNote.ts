@@ -1,0 +1,20 @@
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+/** What is typed into the desk changes nothing but the desk: where the same money belongs to an account, or goods to the stock. */
+export function categoryNote(category: string, business: UserRecord): string {
+  switch (category) {
+    case 'Personel':
+      return business.isletme
+        ? 'Avans ve maaş "Personel"den yazılır; buradan yazılan, çalışanın carisinden düşmez.'
+        : '';
+    case 'Malzeme alımı':
+      return 'Toptancıya borç ödemesi "Toptancılar"dan yazılır; buradan yazılan, borçtan düşmez.';
+    case 'Diğer gelir':
+      return 'Müşterinin borcuna ödemesi "Ödeme al"la yazılır; buradan yazılan, borcundan düşmez.';
+    case 'Ürün satışı':
+      if (isSalesRepresentative(business)) return '';
+      return `Stoktan düşmez; stoktaki ürün müşterinin kartında ${business.isletme ? '"Satış yap"la satılır' : '"İş ekle"ye yazılır'}.`;
+    default:
+      return '';
+  }
+}
