@@ -9,7 +9,13 @@ import { appointmentPage, dailyPlanPage, opensStage } from '#/jobs/pages';
 import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
-import { formatDateDdMmYyyy, formatDayMonth, formatTimeHm, relativeDayAndTime } from '#/kit/text/dates';
+import {
+  formatDateDdMmYyyy,
+  formatDayMonth,
+  formatTimeHm,
+  formatTimeOfDay,
+  relativeDayAndTime,
+} from '#/kit/text/dates';
 import { formatMinutesShort } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
@@ -293,7 +299,7 @@ export function promisedTimeCard({ session, business, now, customerOf }: Attenti
       title: `${isUrgent(visit) ? 'Acil · ' : ''}${customerOf(visit)}`,
       subtitle: joinNonBlankWithDot([
         hasPassed ? 'Süre geçti' : 'Süre yaklaşıyor',
-        `söz ${formatTimeHm(visit.sozZamani!)}`,
+        `söz ${formatTimeOfDay(visit.sozZamani!, now)}`,
         whoGoes(visit, business) || 'usta atanmadı',
       ]),
       onTap: opensVisit(visit),

@@ -34,7 +34,7 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
         tiles={[
           { label: 'Bugün gelen', value: formatLiraIfKnown(received), tone: 'tamam' },
           { label: 'Kalan alacak', value: formatLiraIfKnown(open), tone: warns(open) },
-          { label: 'Vadesi geçen alacak', value: formatLiraIfKnown(overdue), tone: warns(overdue) },
+          { label: 'Günü gelen alacak', value: formatLiraIfKnown(overdue), tone: warns(overdue) },
         ]}
       />
       <p className={styles.toPay}>
