@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { SharedLists } from '#/account/SharedLists';
 import type { AttentionSession } from '#/app/attention/attentionView';
 import { buildAttentionItems } from '#/app/attention/buildAttentionItems';
+import { splitWithTeam } from '#/app/dashboard/waitingForYou';
 import { appointment } from '#/model/appointment';
 import { cashHandover } from '#/model/cashCustody';
 import { customer } from '#/model/customer';
@@ -109,9 +110,11 @@ test('a broken promise comes first, one that is near behind the stock', () => {
   session.openAppointments.next([
     visit('Ece', '2026-12-30T15:30', { sozZamani: today('15:30') }),
     visit('Can', '2026-12-30T15:00', { sozZamani: today('14:00') }),
+    visit('Efe', '2026-12-28T15:00', { sozZamani: at('2026-12-28T17:00') }),
   ]);
   expect(told()[0]).toEqual([
-    'Söz verilen süre: 1 işte müşteriye verilen süre geçti',
+    'Söz verilen süre: 2 işte müşteriye verilen süre geçti',
+    'soz:Efe:gecti | Efe | Süre geçti · söz 28 Aralık 17:00 · Hasan',
     'soz:Can:gecti | Can | Süre geçti · söz 14:00 · Hasan',
     'soz:Ece:yakin | Ece | Süre yaklaşıyor · söz 15:30 · Hasan',
   ]);
@@ -310,8 +313,9 @@ test('cash, denied payments and refunds wait for whoever keeps the desk', () => 
       },
       now,
     );
+  const { ekip: team } = readUserProfile('patron', { ekip: { uye: { departmanlar: ['muhasebe'] } } });
   const waitsFor = (person: typeof owner) => {
-    signIn(person);
+    signIn(person, { ...owner, ekip: team });
     session.waitingHandovers.next([cashHandover.read('t1', handover, now)]);
     session.disputedPayments.next([
       staffMovement.read('p1', { ...payment, kisiUid: 'hasan', kisiAd: 'Hasan Çelik' }, now),
@@ -340,6 +344,8 @@ test('cash, denied payments and refunds wait for whoever keeps the desk', () => 
   ]);
   // What accounting itself didn't get, the owner puts right.
   expect(waitsFor(owner)[1]).toHaveLength(3);
+  const { mine } = splitWithTeam(cards(), new Set(['muhasebe']));
+  expect(mine.map(({ title }) => title)).toEqual(['Alınmadığı bildirilen ödemeler']);
 });
 
 test('approved work waits for its amount', () => {

@@ -16,9 +16,12 @@ import IconProblem from '~icons/ic/outline-report-problem';
 import IconUndo from '~icons/ic/round-undo';
 
 /** What staff and customers wait for from whoever keeps a team's desk. */
-export function deskCards({ session, person, now, customerOf }: AttentionView): HomeCard[] {
+export function deskCards({ session, person, business, now, customerOf }: AttentionView): HomeCard[] {
   const handovers = session.waitingHandovers.value;
   const disputed = session.disputedPayments.value.filter((one) => mayPayStaffMember(person, one.kisiUid));
+  const concernsAccountant = disputed.some((one) =>
+    business.ekip[one.kisiUid]?.departmanlar.includes('muhasebe'),
+  );
   const since = addDays(now, -30);
   const refunds = session.cancelledJobs.value.filter(
     (job) => job.iptal?.tarih && job.iptal.tarih >= since && refundableOfJob(job) > 0,
@@ -47,6 +50,8 @@ export function deskCards({ session, person, now, customerOf }: AttentionView): 
       icon: IconProblem,
       severity: 'uyari',
       summary: `${disputed.length} ödemenin alınmadığı bildirildi`,
+      // Who keeps the books can't put his own pay right: that is the owner's.
+      ...(concernsAccountant && { departments: [] }),
       lines: disputed.map(({ id, kisiUid, kisiAd, tutar, tarih, onayNotu }) => ({
         key: `itiraz:${id}`,
         title: kisiAd,

@@ -6,6 +6,7 @@ import { user } from '#/model/user';
 import { purchaseSteps } from '#/purchasing/orders/purchaseSteps';
 
 const now = new Date();
+const closes = 'Gelmeyecekse siparişi muhasebe ya da patron kapatır.';
 const isOwn = 'Talebin onay bekliyor (patron ya da müdür).';
 
 test.each([
@@ -19,9 +20,9 @@ test.each([
   ['siparis', 'depo', 'mudur', ['kabul', 'pdf']],
   ['siparis', 'muhasebe', 'mudur', ['pdf', 'iptal']],
   ['faturali', 'muhasebe', 'mudur', ['pdf', 'kapat']],
-  ['faturali', 'depo', 'depo', ['kabul', 'pdf']],
+  ['faturali', 'depo', 'depo', ['kabul', 'pdf', { bekle: closes }]],
   ['kismen', 'mudur', 'depo', ['kabul', 'pdf', 'kapat']],
-  ['kismen', 'depo', 'depo', ['kabul', 'pdf']],
+  ['kismen', 'depo', 'depo', ['kabul', 'pdf', { bekle: closes }]],
   ['tamam', 'patron', 'patron', []],
 ])('"%s" for %s, asked for by %s', (durum, uid, isteyenUid, steps) => {
   const person = uid === 'patron' ? owner : user.read(uid, { rol: 'calisan', departmanlar: [uid] }, now);

@@ -28,7 +28,10 @@ export function purchaseSteps(purchase: PurchaseRecord, { uid, isOwner, rights }
   }
   // With its invoice there is a debt: what doesn't come has to be told there.
   const isBilled = durum === 'siparis' && faturaId !== '';
-  if ((durum === 'kismen' || isBilled) && rights.seesAccounts) steps.push('kapat');
+  if (durum === 'kismen' || isBilled)
+    steps.push(
+      rights.seesAccounts ? 'kapat' : { bekle: 'Gelmeyecekse siparişi muhasebe ya da patron kapatır.' },
+    );
   const canBeCancelled = durum === 'onayda' || durum === 'onaylandi' || (durum === 'siparis' && !isBilled);
   if (canBeCancelled && (isOwner || rights.seesAccounts || isOwn)) steps.push('iptal');
   return steps;
