@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startOfPreviousMonth } from '#/kit/text/calendar';
 import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
@@ -88,6 +89,44 @@ test('an advance is paid from the desk and confirmed, the salary follows; a wron
   await button(accountant, 'İptal et').click();
   await waitForBalance(technician, 'Alacağın', '30.000');
   await expect.poll(expensesInDesk).toEqual([{ tutar: 5000, iptal: true }]);
+});
+
+test('who pays is told of a sale that came after its month’s commission was written, and writes it anew', async () => {
+  const lastMonth = startOfPreviousMonth(new Date());
+  const sell = (no: number, iscilik: number) =>
+    business.change({
+      path: `users/patron/teklifler/${no}`,
+      set: { no, durum: 'kabul', hazirlayanUid: 'satis', iscilik, tarih: lastMonth, sonucTarihi: lastMonth },
+    });
+  business.change({
+    path: 'users/patron',
+    update: { primKurali: { tur: 'toplam', oran: 10, hedef: 0 } },
+  });
+  sell(1, 40_000);
+
+  const accountant = await openPhone(business.url);
+  await signIn(accountant, 'muhasebe');
+  await button(menu(accountant), 'İşletmem').click();
+  await button(accountant, /^Personel/).click();
+  await button(accountant, /maaşı yazılmadı/).click();
+  const commission = accountant.getByLabel('Satış primi');
+  await commission.fill('3900');
+  await button(accountant, /maaş ve primlerini yaz/).click();
+  await accountant.getByText(/^Yazıldı · 3\.900/).waitFor();
+  await button(accountant, 'Geri').click();
+
+  // The page of everybody's pay stands open meanwhile.
+  sell(2, 10_000);
+  await button(accountant, /primi değişti\s*Burak Tan/).click();
+  await button(accountant, 'Kaydı iptal et').click();
+  await accountant.getByLabel('İptal sebebi').fill('yeni satış');
+  await button(accountant, 'İptal et').click();
+  await expect.poll(() => commission.inputValue()).toBe('5.000');
+  await button(accountant, /maaş ve primlerini yaz/).click();
+  await accountant.getByText(/^Yazıldı · 5\.000/).waitFor();
+  await button(accountant, 'Geri').click();
+  await button(accountant, /^Ödeme yap · 5\.000/).waitFor();
+  await button(accountant, /primi değişti/).waitFor({ state: 'detached' });
 });
 
 test('two who have the same payment open pay it once, unless there are two', async () => {
