@@ -1,6 +1,6 @@
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
-/** What is typed into the desk changes nothing but the desk: where the same money belongs to an account, or goods to the stock. */
+/** Money that is typed into the desk changes no account and no stock: where it should, it is written elsewhere. */
 export function categoryNote(category: string, business: UserRecord): string {
   switch (category) {
     case 'Personel':
