@@ -18,7 +18,7 @@ import { localSummary } from '#/payroll/balance/staffRecords';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { accountStatementForPeriod, buildAccountLines } from '#/payroll/ledger/accountLines';
-import { outdatedCommissions, unpostedSalaries } from '#/payroll/list/payList';
+import { changedCommissions, unpostedSalaries } from '#/payroll/list/payList';
 import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
 import { isMonthEndPostingDue, payrollPostings } from '#/payroll/posting/payrollEntries';
 import { payrollRowDetail, payrollRows } from '#/payroll/posting/payrollRows';
@@ -118,7 +118,7 @@ test('after a month was written, paid and corrected, phone, server, papers and d
   const isOutOfDate = async () => {
     const source = (await firstValueFrom(watchPayrollMonth(office, period)))!;
     const toldTo = (viewer: UserRecord) =>
-      outdatedCommissions(viewer, office.business, source, period).map(({ uid }) => uid);
+      changedCommissions(viewer, office.business, source, period).map(({ uid }) => uid);
     // Nobody is sent to write his own pay.
     expect(toldTo({ ...office.person, id: 'ece' })).toEqual([]);
     return toldTo(office.person).includes('ece');
@@ -127,6 +127,11 @@ test('after a month was written, paid and corrected, phone, server, papers and d
   const late = { durum: 'kabul', hazirlayanUid: 'ece', iscilik: 9000, sonucTarihi: momentAt(2026, 11, 30) };
   await cloud.write('', { path: `${root}/teklifler/g`, set: late });
   expect(await isOutOfDate()).toBe(true);
+  // Taken back, it still has to be written anew.
+  const written = `${root}/personelHareketleri/satisPrimi_ece_2026-11`;
+  await cloud.write('', { path: written, update: { iptal: true } });
+  expect(await isOutOfDate()).toBe(true);
+  await cloud.write('', { path: written, update: { iptal: false } });
   await cloud.write('', { path: `${root}/teklifler/g`, update: { durum: 'iptal' } });
   expect(await isOutOfDate()).toBe(false);
   await cloud.write('', { path: `${root}/teklifler/s`, update: { durum: 'iptal' } });

@@ -9,7 +9,7 @@ import { monthPeriodOf } from '#/kit/text/periods';
 import { IconBadge } from '#/kit/views/IconBadge';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
-import { defaultPayrollMonth, outdatedCommissions, unpostedSalaries } from '#/payroll/list/payList';
+import { changedCommissions, defaultPayrollMonth, unpostedSalaries } from '#/payroll/list/payList';
 import { payrollPostingPage } from '#/payroll/pages';
 import IconCalendar from '~icons/ic/outline-edit-calendar';
 import IconWarning from '~icons/ic/round-warning-amber';
@@ -21,7 +21,7 @@ export function MonthEndActions({ now }: { now: Date }) {
   const lastMonth = monthPeriodOf(startOfPreviousMonth(now));
   const { value: pay } = useQuery(watchPayrollMonth, lastMonth);
   const forgotten = pay ? unpostedSalaries(now, business, pay.entries, pay.profiles) : [];
-  const changed = pay ? outdatedCommissions(viewer, business, pay, lastMonth) : [];
+  const changed = pay ? changedCommissions(viewer, business, pay, lastMonth) : [];
   const notices = [
     { title: `${lastMonth.label} maaşı yazılmadı`, names: forgotten.map(({ ad }) => ad) },
     { title: `${lastMonth.label} primi değişti`, names: changed.map(({ name }) => name) },

@@ -17,7 +17,13 @@ import { mayPayStaffMember } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { PayrollMonth } from '#/payroll/commission/watchPayrollMonth';
-import { hadBegunBefore, outdatedCommission, payrollRows } from '#/payroll/posting/payrollRows';
+import {
+  hadBegunBefore,
+  isCommissionDue,
+  outdatedCommission,
+  type PayrollRow,
+  payrollRows,
+} from '#/payroll/posting/payrollRows';
 
 /**
  * Everybody who is paid: the team, with or without an arrangement, and people without a sign-in. Whoever has left
@@ -59,16 +65,24 @@ export function unpostedSalaries(
   );
 }
 
-/** Whose commission no longer fits his sales, of those whom the viewer may pay. */
-export const outdatedCommissions = (
+/**
+ * Whose commission no longer fits his sales, of those whom the viewer may pay. It is cancelled and then written anew:
+ * whoever is called away in between would leave him without.
+ */
+export function changedCommissions(
   viewer: UserRecord,
   business: UserRecord,
   pay: PayrollMonth,
   month: MonthPeriod,
-) =>
-  payrollRows(business, pay, month).filter(
-    (row) => outdatedCommission(row) && mayPayStaffMember(viewer, row.uid),
+): PayrollRow[] {
+  const wasCancelled = ({ uid }: PayrollRow) =>
+    pay.entries.some(({ tur, kisiUid, iptal }) => tur === 'satisPrimi' && kisiUid === uid && iptal);
+  return payrollRows(business, pay, month).filter(
+    (row) =>
+      mayPayStaffMember(viewer, row.uid) &&
+      (outdatedCommission(row) || (isCommissionDue(row) && wasCancelled(row))),
   );
+}
 
 /** In the first days of a month the past one is written. */
 export const defaultPayrollMonth = (now: Date) =>

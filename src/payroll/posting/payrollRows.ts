@@ -121,7 +121,9 @@ export const openCommission = (row: PayrollRow): SalespersonMonth | undefined =>
 export const outdatedCommission = ({ postedCommission: entry, commission }: PayrollRow) =>
   entry && commission && haveSalesChanged(entry, commission) ? entry : undefined;
 
-export function hasUnpaidPayrollItem(row: PayrollRow): boolean {
+export function isCommissionDue(row: PayrollRow): boolean {
   const commission = openCommission(row);
-  return isSalaryOpen(row) || (commission !== undefined && commissionFigures(commission).payable >= 1);
+  return commission !== undefined && commissionFigures(commission).payable >= 1;
 }
+
+export const hasUnpaidPayrollItem = (row: PayrollRow): boolean => isSalaryOpen(row) || isCommissionDue(row);
