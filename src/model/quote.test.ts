@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { cancellationLine } from '#/model/cancellation';
+import { customer } from '#/model/customer';
 import {
   quote,
   quoteCancellation,
@@ -13,8 +14,10 @@ import {
   acceptedQuotesInPeriod,
   approvedOpenQuotes,
   daysToInvoiceDeadline,
+  followsQuote,
   quotesDueForDecision,
 } from '#/model/quoteLists';
+import { computeUserRights } from '#/model/rights';
 import { now, stored } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import { type Fields, removed } from '#/model/writes';
@@ -90,36 +93,76 @@ test("a cancelled quote tells whose words cancelled it, the approver's too", () 
   expect(cancellationLine({ sebep: '', eden: '', tarih: null })).toBe('İptal: -');
 });
 
-test('the home lists what waits for an answer, for whom it waits', () => {
-  const departmanlar = ['satis'];
-  const ekip = {
-    s: { departmanlar },
-    left: { departmanlar, durdu: true },
+const team = readUserProfile('patron', {
+  isletme: true,
+  yetkiliAdi: 'Ada',
+  ekip: {
+    burak: { departmanlar: ['satis'] },
+    derya: { departmanlar: ['satis'] },
+    hulya: { departmanlar: ['satis', 'muhasebe'] },
+    elif: { departmanlar: ['ofis'] },
+    left: { departmanlar: ['satis'], durdu: true },
     depot: { departmanlar: ['depo'] },
-  };
-  const business = readUserProfile('b', { isletme: true, ekip });
-  const seller = readUserProfile('s', { rol: 'calisan', departmanlar });
-  const planner = readUserProfile('o', { rol: 'calisan', departmanlar: ['ofis'] });
-  const due = { durum: 'gonderildi', kararTarihi: stored(now) };
-  const approval = { ad: 'Ada', tarih: stored(now) };
+  },
+});
+const customers = ['burak', 'derya'].map((satisciUid) =>
+  customer.read(`customer of ${satisciUid}`, { satisciUid }, now),
+);
+/** Who goes on with it, of the owner and all who work here. */
+function followers(fields: Fields, known = customers): string[] {
+  const one = read({
+    durum: 'gonderildi',
+    musteriId: 'customer of burak',
+    hazirlayanUid: 'burak',
+    ...fields,
+  });
+  return ['patron', ...Object.keys(team.ekip)].filter((uid) => {
+    const profile = { rol: 'calisan', calisanAdi: uid, departmanlar: team.ekip[uid]?.departmanlar };
+    const person = uid === 'patron' ? team : readUserProfile(uid, profile);
+    const { isSalesOnly } = computeUserRights(person, team);
+    const own = known.filter(({ satisciUid }) => !isSalesOnly || satisciUid === uid);
+    return followsQuote(one, { person, business: team, customers: own }, now);
+  });
+}
+
+test('a quote is with its seller while he can go on with it, else with those who see all of them', () => {
+  const office = ['patron', 'hulya', 'elif'];
+  expect(followers({})).toEqual(['burak']);
+  expect(followers({ musteriId: 'customer of derya' })).toEqual(office);
+  for (const hazirlayanUid of ['left', 'depot', '']) expect(followers({ hazirlayanUid })).toEqual(office);
+  // She sees every customer, so she keeps her quotes.
+  expect(followers({ hazirlayanUid: 'hulya' })).toEqual(['hulya']);
+  // The new version is the work of whoever wrote it, too.
+  expect(followers({ yapan: 'elif' })).toEqual(['burak', 'elif']);
+  expect(followers({ yapan: 'Ada (patron)' })).toEqual(['patron', 'burak']);
+  expect(followers({ yapan: 'burak', musteriId: 'customer of derya' })).toEqual(office);
+  // On a new phone of the office no customer has come yet.
+  expect(followers({}, [])).toEqual([]);
+});
+
+test('who has waited a whole day for an answer to his own is told to the office, too', () => {
+  const at = (day: number, hour: number) => stored(momentAt(2026, 12, day, hour));
+  const yes = (day: number, hour: number) => ({ musteriOnay: { ad: 'Sibel', tarih: at(day, hour) } });
+  for (const onMonday of [yes(28, 23), { musteriCevap: 'ara', kararTarihi: at(28, 23) }])
+    expect(followers(onMonday)).toEqual(['patron', 'burak', 'hulya', 'elif']);
+  for (const onTuesday of [yes(29, 0), { musteriCevap: 'ara', kararTarihi: at(29, 0) }])
+    expect(followers(onTuesday)).toEqual(['burak']);
+  // Nobody has answered: it is only the day to ask him.
+  expect(followers({ kararTarihi: at(20, 9) })).toEqual(['burak']);
+});
+
+test('the home lists what waits for an answer', () => {
+  const due = { durum: 'gonderildi', hazirlayanUid: 'elif', kararTarihi: stored(now) };
   const quotes = [
-    read({ ...due, hazirlayanUid: 's' }, "the seller's"),
-    read(due, "nobody's"),
-    read({ ...due, hazirlayanUid: 'left' }, 'of who left'),
-    read({ ...due, hazirlayanUid: 'depot' }, 'of who sells no more'),
-    read({ ...due, hazirlayanUid: 's', musteriOnay: approval }, 'approved'),
-    read({ ...due, kararTarihi: stored(momentAt(2026, 12, 31)), hazirlayanUid: 's' }, 'tomorrow'),
-    read({ ...due, durum: 'kabul', hazirlayanUid: 's' }, 'sold'),
+    read(due, 'due'),
+    read({ ...due, musteriOnay: { ad: 'Ada', tarih: stored(now) } }, 'approved'),
+    read({ ...due, kararTarihi: stored(momentAt(2026, 12, 31)) }, 'tomorrow'),
+    read({ ...due, durum: 'kabul' }, 'sold'),
   ];
+  const viewer = { person: readUserProfile('elif', {}), business: team, customers };
   const ids = (found: { id: string }[]) => found.map((one) => one.id);
-  expect(ids(quotesDueForDecision(quotes, { person: seller, business }, now))).toEqual(["the seller's"]);
-  for (const person of [business, planner])
-    expect(ids(quotesDueForDecision(quotes, { person, business }, now))).toEqual([
-      "nobody's",
-      'of who left',
-      'of who sells no more',
-    ]);
-  expect(ids(approvedOpenQuotes(quotes, { person: seller, business }))).toEqual(['approved']);
+  expect(ids(quotesDueForDecision(quotes, viewer, now))).toEqual(['due']);
+  expect(ids(approvedOpenQuotes(quotes, viewer, now))).toEqual(['approved']);
   expect(ids(acceptedQuotesInPeriod(quotes, now, momentAt(2027, 1, 1)))).toEqual(['sold']);
   expect(acceptedQuotesInPeriod(quotes, momentAt(2026, 12, 1), now)).toEqual([]);
 });

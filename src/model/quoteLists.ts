@@ -2,6 +2,7 @@ import { addDays, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import {
   isHeldForApproval,
   isQuoteDraftOrSent,
@@ -11,14 +12,42 @@ import {
   quoteNetTotal,
   quoteNumberLabel,
 } from '#/model/quote';
-import { computeUserRights, sellsHere, type UserRights } from '#/model/rights';
+import { authorLabel, computeUserRights, onlySellsHere, sellsHere, type UserRights } from '#/model/rights';
 import type { Actor } from '#/model/user';
 
-/** Who goes on with a quote: whoever prepared it; once he has left or does something else, the office and the owner. */
-export function followsQuote({ hazirlayanUid }: QuoteRecord, { person, business }: Actor): boolean {
-  if (!business.isletme || hazirlayanUid === person.id) return true;
+/** `customers` as this person has them, undefined while they are on their way: whose they are decides, too. */
+export interface QuoteViewer extends Actor {
+  customers: readonly CustomerRecord[] | undefined;
+}
+
+/**
+ * Who goes on with a quote: its seller, and whoever in the office wrote this version. Where it has no seller any more,
+ * and where a customer has waited a whole day for an answer to his own, everybody who sees all quotes and sells.
+ */
+export function followsQuote(one: QuoteRecord, viewer: QuoteViewer, now: Date): boolean {
+  const { person, business } = viewer;
+  if (!business.isletme) return true;
+  const isWithSeller = sellerGoesOn(one, viewer);
+  if (isWithSeller && one.hazirlayanUid === person.id) return true;
   const { canSell, isSalesOnly } = computeUserRights(person, business);
-  return canSell && !isSalesOnly && !sellsHere(business, hazirlayanUid);
+  if (!canSell || isSalesOnly) return false;
+  return !isWithSeller || one.yapan === authorLabel(person, business) || hasWaitedForUs(one, now);
+}
+
+/** He still sells here, and where he sees only his own customers, this is one of them. */
+function sellerGoesOn({ hazirlayanUid, musteriId }: QuoteRecord, viewer: QuoteViewer): boolean {
+  const { person, business, customers } = viewer;
+  if (!sellsHere(business, hazirlayanUid)) return false;
+  if (!customers || !onlySellsHere(business, hazirlayanUid)) return true;
+  const customer = findCustomerById(customers, musteriId);
+  // A customer who was given away is missing from the seller's own list. From the office's only one on his way is.
+  return customer ? customer.satisciUid === hazirlayanUid : hazirlayanUid !== person.id;
+}
+
+/** He answered before yesterday: what he wrote on Monday has been left lying from Wednesday on. */
+function hasWaitedForUs({ musteriOnay, musteriCevap, kararTarihi }: QuoteRecord, now: Date): boolean {
+  const answered = musteriOnay?.tarih ?? (musteriCevap ? kararTarihi : null);
+  return answered !== null && daysBetween(now, answered) > 1;
 }
 
 /** The day has come on which the customer is asked for an answer; who has given one by himself waits for no day. */
@@ -39,8 +68,8 @@ export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date
         compareDates(a.kararTarihi, b.kararTarihi),
     );
 
-export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Actor, now: Date) =>
-  quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer));
+export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
+  quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer, now));
 
 /**
  * A draft on which somebody else has decided: now it goes out, or is corrected. Whoever gives it up can't delete it, so
@@ -53,25 +82,29 @@ export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
   one.onayTarihi !== null &&
   one.onayTarihi >= addDays(now, -14);
 
-export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: Actor, now: Date) =>
+export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   drafts
-    .filter((one) => isDecidedByOther(one, now) && followsQuote(one, viewer))
+    .filter((one) => isDecidedByOther(one, now) && followsQuote(one, viewer, now))
     .sort((a, b) => compareDates(a.onayTarihi, b.onayTarihi));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
-export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>
+export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   quotes
-    .filter((one) => isSignedByCustomer(one) && followsQuote(one, viewer))
+    .filter((one) => isSignedByCustomer(one) && followsQuote(one, viewer, now))
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
 /** The customer signed the contract through the link, and the firm hasn't yet. */
-export const quotesAwaitingSellerSignature = (quotes: readonly QuoteRecord[], viewer: Actor) =>
+export const quotesAwaitingSellerSignature = (
+  quotes: readonly QuoteRecord[],
+  viewer: QuoteViewer,
+  now: Date,
+) =>
   quotes.filter(
     (one) =>
       one.durum !== 'iptal' &&
       one.sozlesme?.kaynak === 'link' &&
       !one.sozlesme.satisciImza &&
-      followsQuote(one, viewer),
+      followsQuote(one, viewer, now),
   );
 
 /** The end doesn't belong to the period. */

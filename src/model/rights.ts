@@ -167,6 +167,13 @@ export const sellsHere = (business: UserRecord, uid: string) =>
   uid === business.id ||
   (worksHere(business, uid) && business.ekip[uid]!.departmanlar.some((duty) => sellingDuties.includes(duty)));
 
+/** He sees only the customers and quotes that are his own. Office and accounting see all, whatever else they do. */
+export function onlySellsHere(business: UserRecord, uid: string): boolean {
+  const duties = worksHere(business, uid) ? (business.ekip[uid]?.departmanlar ?? []) : [];
+  const seesAll: readonly string[] = [...officeDuties, 'muhasebe'];
+  return duties.includes('satis') && !duties.some((duty) => seesAll.includes(duty));
+}
+
 /** Sales meetings are held by who sells; where nobody does, by the office. */
 export function holdsMeetings(business: UserRecord, uid: string): boolean {
   const staff = salesStaffChoices(business);

@@ -1,13 +1,13 @@
 import type { SessionState } from '#/account/SessionState';
 import type { SharedLists } from '#/account/SharedLists';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
+import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights, type UserRights } from '#/model/rights';
-import type { Actor } from '#/model/user';
 
 export type AttentionSession = SharedLists & Pick<SessionState, 'business' | 'currentUser' | 'repository'>;
 
 /** What all cards are made from. */
-export interface AttentionView extends Actor {
+export interface AttentionView extends QuoteViewer {
   session: AttentionSession;
   rights: UserRights;
   now: Date;
@@ -18,15 +18,16 @@ export interface AttentionView extends Actor {
 export function attentionView(session: AttentionSession, now: Date): AttentionView {
   const person = session.currentUser.value;
   const business = session.business.value;
-  const customers = session.customers.value ?? [];
+  const customers = session.customers.value;
   return {
     session,
     person,
     business,
+    customers,
     rights: computeUserRights(person, business),
     now,
     customerOf({ musteriId, musteriAd }) {
-      const customer = findCustomerById(customers, musteriId);
+      const customer = findCustomerById(customers ?? [], musteriId);
       return customer ? customerDisplayName(customer) : musteriAd.trim() || 'Müşteri';
     },
   };

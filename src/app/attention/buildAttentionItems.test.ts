@@ -35,9 +35,10 @@ const sale = (id: string, fields: Fields) =>
 
 let session: AttentionSession;
 beforeEach(() => signIn(owner));
-const { ekip } = readUserProfile('patron', { ekip: { usta: { ad: 'Hasan', departmanlar: ['usta'] } } });
 
 function signIn(person: typeof owner, business = owner) {
+  const usta = { ad: 'Hasan', departmanlar: ['usta'] };
+  const { ekip } = readUserProfile('patron', { ekip: { usta, uye: { departmanlar: person.departmanlar } } });
   session = Object.assign(new SharedLists(), {
     currentUser: new BehaviorSubject(person),
     business: new BehaviorSubject({ ...business, ekip: { ...ekip, ...business.ekip } }),

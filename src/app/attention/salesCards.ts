@@ -42,7 +42,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const { session, business, rights, now, customerOf } = view;
   const approvals = session.quotesAwaitingApproval.value;
   const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
-  const approved = approvedOpenQuotes(session.sentQuotes.value, view);
+  const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
   const meetings =
     rights.isSalesOnly || isSalesRepresentative(business)
@@ -52,7 +52,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
       : [];
   const unsigned =
     business.isletme && rights.canSell
-      ? quotesAwaitingSellerSignature(session.salesAwaitingAppointment.value, view)
+      ? quotesAwaitingSellerSignature(session.salesAwaitingAppointment.value, view, now)
       : [];
   const invoices = (session.salesToAddUp.value ?? [])
     .flatMap((quote) => {

@@ -2,7 +2,7 @@ import { useBusiness, useRights } from '#/account/appState';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
-import { salesStaffChoices } from '#/model/rights';
+import { onlySellsHere, salesStaffChoices } from '#/model/rights';
 
 interface CustomerSalespersonSectionProps {
   uid: string;
@@ -29,7 +29,7 @@ export function CustomerSalespersonSection({ uid, former, onChosen }: CustomerSa
         canBeEmptied
         onChosen={(chosen = '') => onChosen(chosen)}
       />
-      {former !== '' && uid !== former && <Note>Açık teklifi hazırlayanda kalır.</Note>}
+      {uid !== former && onlySellsHere(business, former) && <Note>Açık teklifi varsa ofis sürdürür.</Note>}
     </>
   );
 }

@@ -50,10 +50,15 @@ export function followReminders(session: SessionState): () => void {
         )
         .subscribe({
           next: (quotes) => {
-            const viewer = { person: session.currentUser.value, business: session.business.value };
+            const now = new Date();
+            const viewer = {
+              person: session.currentUser.value,
+              business: session.business.value,
+              customers: session.customers.value,
+            };
             const planned = quoteReminders(
-              quotes.filter((quote) => followsQuote(quote, viewer)),
-              new Date(),
+              quotes.filter((quote) => followsQuote(quote, viewer, now)),
+              now,
             );
             void replaceReminders(quoteReminderIds, planned, 'Teklif dönüşleri planlanamadı: ');
           },

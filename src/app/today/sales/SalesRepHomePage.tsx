@@ -44,7 +44,11 @@ export function SalesRepHomePage() {
   const appointments = useLive(session.openAppointments);
   const salesWaiting = useLive(session.salesAwaitingAppointment);
   const { quotes: found, isWhole, error, retry } = useQuotesAndSales();
-  const quotes = useMemo(() => found && salesQuotes(found, now), [found, now]);
+  const customers = useLive(session.customers);
+  const quotes = useMemo(
+    () => found && salesQuotes(found, { person, business, customers }, now),
+    [found, person, business, customers, now],
+  );
   const figures = isWhole ? quotes : undefined;
   const visits = useMemo(
     () => appointments && salesVisits(appointments, business, now),

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
 import { appointment } from '#/model/appointment';
+import { customer } from '#/model/customer';
 import { quote } from '#/model/quote';
-import { now } from '#/model/samples.test.support';
+import { member, now } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
@@ -33,8 +34,10 @@ test.each([
 });
 
 test('open quotes, whom to ask today, and the money that is still to come', () => {
-  const offer = (id: string, fields: Fields) =>
-    quote.read(id, { durum: 'gonderildi', iscilik: 1000, ...fields }, now);
+  const business = readUserProfile('patron', { isletme: true, ekip: { uye: { departmanlar: ['satis'] } } });
+  const customers = [customer.read('sibel', { satisciUid: 'uye' }, now)];
+  const ofHim = { durum: 'gonderildi', iscilik: 1000, hazirlayanUid: 'uye', musteriId: 'sibel' };
+  const offer = (id: string, fields: Fields) => quote.read(id, { ...ofHim, ...fields }, now);
   const approved = { durum: 'taslak', onay: 'onaylandi', onaylayanUid: 'patron' };
   const found = salesQuotes(
     [
@@ -48,13 +51,18 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
         kararTarihi: at('2026-12-30T00:00'),
         onayTarihi: at('2026-12-29T10:00'),
       }),
+      offer('whose customer a colleague has now', {
+        kararTarihi: at('2026-12-30T00:00'),
+        musteriId: 'okan',
+      }),
       offer('sold', { durum: 'kabul', odenen: 400 }),
       offer('paid', { durum: 'kabul', odenen: 1000 }),
       offer('refused', { durum: 'ret' }),
     ],
+    { person: member('satis'), business, customers },
     now,
   );
-  expect(found).toMatchObject({ openCount: 5, openTotal: 5000, unpaidTotal: 600 });
+  expect(found).toMatchObject({ openCount: 6, openTotal: 6000, unpaidTotal: 600 });
   expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask for days', 'to ask today']);
   expect(ids(found.unpaid)).toEqual(['sold']);
 });

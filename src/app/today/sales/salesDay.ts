@@ -6,20 +6,20 @@ import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/quoteBalance';
-import { isDecidedByOther, quotesAwaitingFollowUp } from '#/model/quoteLists';
+import { isDecidedByOther, type QuoteViewer, quotesDueForDecision } from '#/model/quoteLists';
 import type { UserRecord } from '#/model/user';
 
 const hour = 3_600_000;
 
 /** A salesperson's quotes: what is open, whom to ask today, and what is still to be paid. */
-export function salesQuotes(quotes: readonly QuoteRecord[], now: Date) {
+export function salesQuotes(quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) {
   const open = quotes.filter(isQuoteDraftOrSent);
   const unpaid = quotes.filter((quote) => quoteOpenBalance(quote) > 0);
   return {
     openCount: open.length,
     openTotal: sumOf(open, quoteNetTotal),
     // What has just been approved stands above them already, to be sent.
-    toAsk: quotesAwaitingFollowUp(quotes, now).filter((one) => !isDecidedByOther(one, now)),
+    toAsk: quotesDueForDecision(quotes, viewer, now).filter((one) => !isDecidedByOther(one, now)),
     unpaid,
     unpaidTotal: sumOf(unpaid, quoteOpenBalance),
   };
