@@ -9,7 +9,7 @@ import {
   recordsOfCustomer,
 } from '#/model/customer';
 import { computeUserRights } from '#/model/rights';
-import { now } from '#/model/samples.test.support';
+import { member, now } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
@@ -57,21 +57,26 @@ test('words that stand apart find a customer too, after those who have them toge
   expect(found('45 129')).toEqual([]);
 });
 
-test('prospects are listed for salespeople alone, archived customers only when asked for', () => {
-  const business = readUserProfile('b', { isletme: true });
-  const viewer = (departmanlar: string[] | null) => ({
-    business,
-    rights: computeUserRights(
-      departmanlar ? readUserProfile('c', { rol: 'calisan', departmanlar }) : business,
-      business,
-    ),
+test('a prospect is listed for his salesperson alone while that one only sells, an archived customer when asked for', () => {
+  const business = readUserProfile('patron', {
+    isletme: true,
+    ekip: {
+      burak: { departmanlar: ['satis'] },
+      left: { departmanlar: ['satis'], durdu: true },
+      promoted: { departmanlar: ['satis', 'mudur'] },
+      keepsBooks: { departmanlar: ['satis', 'muhasebe'] },
+    },
   });
-  const prospect = someone({ aday: true });
-  expect(isCustomerListed(prospect, viewer(['satis']))).toBe(true);
-  expect(isCustomerListed(prospect, viewer(['satis', 'ofis']))).toBe(false);
-  expect(isCustomerListed(prospect, viewer(null), true)).toBe(false);
-  expect(isCustomerListed(someone({ arsiv: true }), viewer(null))).toBe(false);
-  expect(isCustomerListed(someone({ arsiv: true }), viewer(null), true)).toBe(true);
+  const owner = { business, rights: computeUserRights(business, business) };
+  const seller = { business, rights: computeUserRights(member('satis'), business) };
+  const prospectOf = (satisciUid: string) => someone({ aday: true, satisciUid });
+  expect(isCustomerListed(prospectOf('burak'), seller)).toBe(true);
+  expect(isCustomerListed(prospectOf('burak'), owner, true)).toBe(false);
+  for (const former of ['left', 'promoted', 'keepsBooks', ''])
+    expect(isCustomerListed(prospectOf(former), owner), former).toBe(true);
+
+  expect(isCustomerListed(someone({ arsiv: true }), owner)).toBe(false);
+  expect(isCustomerListed(someone({ arsiv: true }), owner, true)).toBe(true);
 });
 
 test('whatever names a customer keeps him from being deleted; his devices go with him', () => {

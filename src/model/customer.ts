@@ -3,7 +3,7 @@ import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { foldForSearch, separateWords } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
-import type { UserRights } from '#/model/rights';
+import { onlySellsHere, type UserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import { type Fields, removed, serverTime } from '#/model/writes';
 
@@ -86,13 +86,19 @@ export function customerNameById(customers: readonly CustomerRecord[], id: strin
 export const customerNameForDocuments = (name: string, isCompany: boolean) =>
   isCompany ? name.trim() : formatPersonName(name);
 
-/** Prospects are seen by salespeople alone: the firm's customers they become with an accepted quote. */
+/**
+ * A salesperson's own affair until he buys: nobody else sees him. Once that one has left, or does more than selling, he
+ * is the firm's, or nobody would find him.
+ */
+export const isProspect = ({ aday, satisciUid }: CustomerRecord, business: UserRecord) =>
+  business.isletme && aday && onlySellsHere(business, satisciUid);
+
 export function isCustomerListed(
   one: CustomerRecord,
   viewer: { business: UserRecord; rights: UserRights },
   includeArchived = false,
 ): boolean {
-  if (viewer.business.isletme && one.aday && !viewer.rights.isSalesOnly) return false;
+  if (!viewer.rights.isSalesOnly && isProspect(one, viewer.business)) return false;
   return includeArchived || !one.arsiv;
 }
 

@@ -55,7 +55,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       ) : (
         <CallWhatsAppButtons customer={customer} />
       )}
-      {customerNotices(customer, business.isletme).map((notice) => (
+      {customerNotices(customer, business).map((notice) => (
         <Note key={notice}>{notice}</Note>
       ))}
       {balance && (
