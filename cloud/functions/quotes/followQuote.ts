@@ -11,7 +11,7 @@ import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { withoutDay } from '#cloud/functions/quotes/counterSalesNeedNoDay';
 import { prospectNoMore } from '#cloud/functions/quotes/prospectNoMore';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
-import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
+import { quotedMeeting, quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
 import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
@@ -48,6 +48,9 @@ export const followQuote = trigger({
         writes.push(...costs);
       }
       writes.push(...(await quotedSurveys(one, before, root, read)));
+      const meeting = await quotedMeeting(one, before, root, read, now);
+      Object.assign(fields, meeting.fields);
+      writes.push(...meeting.writes);
     } else if (one.revizyon === 0) {
       const numbers = { now: one.no, before: before?.no, isSent: one.durum !== 'taslak' };
       const counted = await countedNumber('teklif', one.id, numbers, root, read);

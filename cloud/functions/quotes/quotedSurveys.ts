@@ -1,4 +1,6 @@
+import { addDays } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
+import { compareAppointmentsByTime } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
@@ -7,7 +9,8 @@ const visits = (root: string) => `${root}/randevular`;
 
 /**
  * What a survey was made for goes on as the quote, to its work day or to nothing. Listed beside it, the survey
- * would count the same work twice, and wait for ever once the quote is lost.
+ * would count the same work twice, and wait for ever once the quote is lost. Some are made when there is a quote
+ * already: they go with its next version, or with the day of the work.
  */
 export async function quotedSurveys(
   one: QuoteRecord,
@@ -15,13 +18,41 @@ export async function quotedSurveys(
   root: string,
   read: Reader,
 ): Promise<Write[]> {
-  if (before || one.oncekiId || !one.musteriId || isRetailSale(one)) return [];
+  const getsItsDay = one.randevuId !== null && !before?.randevuId;
+  if ((before && !getsItsDay) || !one.musteriId || isRetailSale(one)) return [];
   const surveys = await read.records(appointment, visits(root), (all) =>
     all.where('musteriId', '==', one.musteriId).where('tur', '==', 'kesif').where('durum', '==', 'tamam'),
   );
   return surveys
     .filter(({ sonrakiRandevuId, verilenTeklifId }) => !sonrakiRandevuId && !verilenTeklifId)
     .map(({ id }) => ({ path: `${visits(root)}/${id}`, update: { verilenTeklifId: one.id } }));
+}
+
+/**
+ * One goes to the meeting, another writes the quote: the note has to reach the technician all the same, and whoever was
+ * there is asked no more what became of it. Without a note he may still sit with the customer.
+ */
+export async function quotedMeeting(
+  one: QuoteRecord,
+  before: Fields | undefined,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<{ fields: Fields; writes: Write[] }> {
+  if (before || one.gorusmeId || !one.musteriId || isRetailSale(one)) return { fields: {}, writes: [] };
+  const held = await read.records(appointment, visits(root), (all) =>
+    all.where('musteriId', '==', one.musteriId).where('tur', '==', 'gorusme').where('durum', '==', 'basladi'),
+  );
+  const latest = held
+    .filter(({ kesifNotu, zaman }) => kesifNotu.trim() && zaman >= addDays(now, -7))
+    .sort(compareAppointmentsByTime)
+    .at(-1);
+  if (!latest) return { fields: {}, writes: [] };
+  const done = { durum: 'tamam', verilenTeklifId: one.id };
+  return {
+    fields: { gorusmeId: latest.id },
+    writes: [{ path: `${visits(root)}/${latest.id}`, update: done }],
+  };
 }
 
 /** A deleted quote leaves its survey waiting again. */
