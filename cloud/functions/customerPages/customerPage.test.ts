@@ -39,7 +39,13 @@ async function quotePageOf(fields: Fields, profile: Fields = {}) {
     buildBusiness({
       owner: 'patron',
       profile: { isletme: true, ...profile },
-      documents: { 'teklifler/t': { ...quote, ...fields }, 'musteriLinkleri/t': { anahtar: 'gizli' } },
+      team: [{ userName: 'ece', name: 'Ece Ak', departments: ['satis'] }],
+      documents: {
+        'teklifler/t': { ...quote, ...fields },
+        'musteriLinkleri/t': { anahtar: 'gizli' },
+        'imzalar/ece': { png: 'ECE' },
+        'imzalar/patron': { png: 'PATRON' },
+      },
     }),
     { triggers: [] },
   );
@@ -94,6 +100,21 @@ test('nobody signs another offer than the one that he has read', async () => {
 
   await changeBusiness({ sozlesmeMetni: 'Madde 3' });
   expect(await page()).toMatch(/Teklif onaylandı.*Madde 2/s);
+});
+
+test('a seller who has left signs nothing more: the owner does', async () => {
+  const profile = { yetkiliAdi: 'Ada Kara', sozlesmeMetni: 'Satıcı {SATIŞÇI}' };
+  const { page, changeBusiness, stored } = await quotePageOf({}, profile);
+  expect(await page()).toContain('Satıcı Ece Ak');
+  await changeBusiness({ 'ekip.ece.durdu': true });
+  const shown = await page();
+  expect(shown).toContain('Satıcı Ada Kara');
+  await page({ cevap: 'kabul', ad: 'Ayşe', imza: png, gorulen: markIn(shown) });
+  expect(stored().sozlesme).toMatchObject({
+    metin: 'Satıcı Ada Kara',
+    satisciAd: 'Ada Kara',
+    satisciImza: 'PATRON',
+  });
 });
 
 test('what an offer said about VAT holds, whatever the business chooses later', async () => {

@@ -3,6 +3,7 @@ import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import { customerLink } from '#/model/customerLink';
 import { hasPriceRunOut, quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
+import { sellsHere } from '#/model/rights';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
@@ -51,12 +52,16 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
     if (!owner || !one || !link) return undefined;
     const business = readUserProfile(businessId, owner);
     if (whyNoLink(one, business.isletme)) return undefined;
-    const preparer = (one.hazirlayanUid && (await read.document(`users/${one.hazirlayanUid}`))) || owner;
-    const sellerName = contractSellerName(readUserProfile(one.hazirlayanUid, preparer), business);
+    // Whoever has left signs nothing more for the firm.
+    const signs = !business.isletme || sellsHere(business, one.hazirlayanUid);
+    const sellerUid = (signs && one.hazirlayanUid) || businessId;
+    const seller = (await read.document(`users/${sellerUid}`)) ?? owner;
+    const sellerName = contractSellerName(readUserProfile(sellerUid, seller), business);
     return {
       business,
       quote: one,
       link,
+      sellerUid,
       sellerName,
       // After a yes without a signature there is none yet: it is signed face to face.
       contract:
@@ -110,7 +115,7 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
           const sozlesme = {
             metin: all.contract,
             musteriImza: signature,
-            satisciImza: await firmSignature(all.quote.hazirlayanUid, read),
+            satisciImza: await firmSignature(all.sellerUid, read),
             musteriAd: name,
             satisciAd: all.sellerName,
             tarih: now,
@@ -129,8 +134,8 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       }),
   };
 
-  async function firmSignature(preparerUid: string, read: Reader): Promise<string> {
-    for (const uid of [preparerUid || businessId, businessId]) {
+  async function firmSignature(sellerUid: string, read: Reader): Promise<string> {
+    for (const uid of [sellerUid, businessId]) {
       const saved = await read.record(savedSignature, `${root}/imzalar/${uid}`);
       if (saved?.png) return saved.png;
     }
