@@ -51,3 +51,14 @@ test('a firm without a name, a quote without words, a company, a sale over the c
     'Sayın ece öz,\nT-0042 numaralı, 38.500\u00a0₺ tutarındaki satış belgemiz ektedir.\n\nSaygılarımızla.',
   );
 });
+
+test('a price to which VAT is added says so, whichever way it goes out', () => {
+  const withoutVat = { ...letter, quote: { ...offer, fiyatKdv: 'haric' as const } };
+  const texts = (one: typeof letter) => [
+    quoteLinkMessage(one, link),
+    quoteShareText(one, link),
+    quoteFollowUpMessage(one),
+  ];
+  for (const text of texts(withoutVat)) expect(text).toContain('38.500\u00a0₺ + KDV tutarındaki');
+  for (const text of texts(letter)) expect(text).not.toContain('KDV');
+});

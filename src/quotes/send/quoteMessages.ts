@@ -8,7 +8,7 @@ import {
   quoteNumberLabel,
   quoteValidUntil,
 } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import { type UserRecord, vatChoiceOf } from '#/model/user';
 
 export interface QuoteLetter {
   quote: QuoteRecord;
@@ -17,11 +17,16 @@ export interface QuoteLetter {
   isCompany: boolean;
 }
 
+/** "38.500 ₺ tutarındaki"; where VAT is added to the price, he has to know before he says yes. */
+function amountText({ quote, business }: QuoteLetter): string {
+  const vat = vatChoiceOf(quote, business) === 'haric' ? ' + KDV' : '';
+  return `${formatLira(quoteNetTotal(quote))}${vat} tutarındaki`;
+}
+
 /** "Poyraz Klima olarak T-0042 numaralı, 38.500 ₺ tutarındaki" */
-function firmAndAmount({ quote, business }: QuoteLetter): string {
-  const firm = business.firmaAdi.trim();
-  const amount = formatLira(quoteNetTotal(quote));
-  return `${firm ? `${firm} olarak ` : ''}${quoteNumberLabel(quote)} numaralı, ${amount} tutarındaki`;
+function firmAndAmount(letter: QuoteLetter): string {
+  const firm = letter.business.firmaAdi.trim();
+  return `${firm ? `${firm} olarak ` : ''}${quoteNumberLabel(letter.quote)} numaralı, ${amountText(letter)}`;
 }
 
 export const quoteLetterText = ({ quote, business, isCompany }: QuoteLetter, text: string) =>
@@ -52,10 +57,9 @@ export function quoteLinkMessage(letter: QuoteLetter, link: string): string {
 export function quoteFollowUpMessage(letter: QuoteLetter): string {
   const { quote } = letter;
   const about = quote.aciklama.trim() ? `"${quote.aciklama.trim()}" için ` : '';
-  const amount = formatLira(quoteNetTotal(quote));
   return quoteLetterText(
     letter,
-    `${formatDateLong(quote.tarih)} tarihinde ilettiğimiz ${about}${amount} tutarındaki ` +
+    `${formatDateLong(quote.tarih)} tarihinde ilettiğimiz ${about}${amountText(letter)} ` +
       `${quoteNumberLabel(quote)} numaralı teklifimizle ilgili değerlendirmenizi öğrenebilir miyiz? ` +
       'Sorularınız olursa memnuniyetle yardımcı oluruz.',
   );
