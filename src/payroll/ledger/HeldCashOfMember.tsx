@@ -15,12 +15,12 @@ interface HeldCashOfMemberProps {
 }
 
 /**
- * Cash of the business in his hands. A seller who has become a technician hands it over here: his home has no place
- * for it.
+ * Cash of the business in his hands. Who doesn't keep the desk hands it over here: a seller who has become a technician
+ * or works in the depot now has a home without a place for it.
  */
 export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
-  const { isTechnician, usesCashDesk } = useRights();
-  if (member.isOwn && isTechnician && !usesCashDesk) return <HeldCashCard />;
+  const { usesCashDesk } = useRights();
+  if (member.isOwn && !usesCashDesk) return <HeldCashCard />;
   return <HeldCashBanner member={member} entries={entries} />;
 }
 
