@@ -195,6 +195,18 @@ test('a seller learns what was decided about his offers, until they go out or ar
   ]);
 });
 
+test('nobody is asked to approve his own offer but the owner', () => {
+  const waiting = (hazirlayanUid: string) =>
+    sale(hazirlayanUid, { durum: 'taslak', onay: 'bekliyor', hazirlayanUid });
+  const asked = (person: typeof owner) => {
+    signIn(person);
+    session.quotesAwaitingApproval.next([waiting('uye'), waiting('patron')]);
+    return cards().flatMap(({ lines }) => lines.map(({ title }) => title));
+  };
+  expect(asked(member('mudur'))).toEqual(['patron']);
+  expect(asked(owner)).toEqual(['uye', 'patron']);
+});
+
 test('who has answered by his link comes first, and is told anew', () => {
   signIn(member('satis'));
   const sent = (id: string, fields: Fields) =>

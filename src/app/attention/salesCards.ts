@@ -20,6 +20,7 @@ import {
 } from '#/model/quoteLists';
 import { plansWork } from '#/model/rights';
 import { isSalesRepresentative } from '#/model/user';
+import { needsApproverDecision } from '#/quotes/approval/approvalRules';
 import { opensQuotes, quotePage } from '#/quotes/pages';
 import { knownBeforeAsking, quoteStatusBadge } from '#/quotes/quoteStatus';
 import IconDraw from '~icons/ic/outline-draw';
@@ -40,7 +41,7 @@ const totalOf = (quotes: readonly QuoteRecord[]) => `Toplam ${formatLira(sumOf(q
 /** From the quote to its invoice. */
 export function salesCards(view: AttentionView): HomeCard[] {
   const { session, business, rights, now, customerOf } = view;
-  const approvals = session.quotesAwaitingApproval.value;
+  const approvals = session.quotesAwaitingApproval.value.filter((one) => needsApproverDecision(one, view));
   const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
   const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
