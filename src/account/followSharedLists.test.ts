@@ -32,7 +32,7 @@ beforeEach(() => {
     'randevular/gecen': { zaman: hour(-100), durum: 'basladi', tur: 'is', satisciUid: 'satis' },
     'randevular/kapanmadi': { zaman: hour(-90), durum: 'tamam', tur: 'is' },
     'randevular/kapandi': { zaman: hour(-90), durum: 'tamam', kapanis: now },
-    'randevular/gorusuldu': { zaman: hour(-90), durum: 'tamam', tur: 'gorusme' },
+    'randevular/gorusuldu': { zaman: hour(-90), durum: 'tamam', tur: 'gorusme', atananUid: 'satar' },
   };
   write(
     buildBusiness({
@@ -41,6 +41,7 @@ beforeEach(() => {
       team: [
         ...team.map((duty) => ({ userName: duty, name: duty, departments: [duty] })),
         { userName: 'veren', name: 'Veli', departments: ['satis'], givesAppointments: true },
+        { userName: 'satar', name: 'Hülya', departments: ['satis', 'muhasebe'] },
       ],
       documents,
     }).writes,
@@ -77,6 +78,8 @@ test.each([
   ['mudur', 'ada can', 'gecen bugun', 'boru vana'],
   ['muhendis', 'ada can', 'gecen bugun', 'boru vana'],
   ['muhasebe', 'ada can', '', 'boru vana'],
+  // Who sells beside the books has the meetings that were given to her.
+  ['satar', 'ada can', 'gorusuldu', 'boru vana'],
   ['depo', '', '', 'boru vana'],
   ['usta', '', '', ''],
   ['patron', '', '', ''],

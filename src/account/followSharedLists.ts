@@ -123,7 +123,13 @@ export function followSharedLists(session: Session): void {
   );
   follow('ustaAraci', isTechnician, lists.ownVehicle, () => watchVehicle(repository, person.id));
   if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
-  else lists.openAppointments.next([]);
+  // Who sells beside the books has only meetings there, for as long as their outcome is asked for.
+  else
+    followOrEmpty('gorusmelerim', rights.canSell, lists.openAppointments, () =>
+      watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -8)).pipe(
+        map(({ records }) => records),
+      ),
+    );
   follow(
     'planRandevulari',
     team && rights.givesAppointments && !rights.isOffice,
@@ -147,24 +153,19 @@ export function followSharedLists(session: Session): void {
       map((sales) => lists.acceptedSales.value ?? sales),
     ),
   );
-  follow(
-    'randevuBekleyenSatislar',
-    team && rights.usesQuotes && (rights.isOffice || rights.isSalesOnly || rights.givesAppointments),
-    lists.salesAwaitingAppointment,
-    () => {
-      const own = watchSalesAwaitingAppointment(repository);
-      if (!addsUpSales) return own;
-      // Looking through all quotes once is enough until the home is there.
-      return concat(
-        lists.salesToAddUp.pipe(
-          filter(() => lists.salesToAddUp.hasArrived),
-          take(1),
-          mergeMap((sales) => (sales ? [salesAwaitingAppointment(sales)] : [])),
-        ),
-        storeLine.inTurn({ isWanted: true }, () => own),
-      );
-    },
-  );
+  follow('randevuBekleyenSatislar', team && rights.canSell, lists.salesAwaitingAppointment, () => {
+    const own = watchSalesAwaitingAppointment(repository);
+    if (!addsUpSales) return own;
+    // Looking through all quotes once is enough until the home is there.
+    return concat(
+      lists.salesToAddUp.pipe(
+        filter(() => lists.salesToAddUp.hasArrived),
+        take(1),
+        mergeMap((sales) => (sales ? [salesAwaitingAppointment(sales)] : [])),
+      ),
+      storeLine.inTurn({ isWanted: true }, () => own),
+    );
+  });
   follow('isBekleyenKesifler', team && rights.isOffice, lists.surveysAwaitingJob, () =>
     watchSurveysAwaitingJob(repository),
   );

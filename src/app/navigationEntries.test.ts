@@ -29,6 +29,7 @@ test('everybody finds what he works with', () => {
     sellerWithDates: menuOf(member('satis'), owner({ isletme: true, ekip: { uye: { randevuVerir: true } } })),
     depot: menuOf(member('depo'), team),
     accountant: menuOf(member('muhasebe'), team),
+    sellerWithBooks: menuOf(member('satis', 'muhasebe'), team),
     technicianWithBooks: menuOf(member('muhasebe', 'usta'), team),
     technician: menuOf(member('usta'), team),
   }).toEqual({
@@ -42,6 +43,8 @@ test('everybody finds what he works with', () => {
     sellerWithDates: 'SATISBUGUN MUSTERILER takvim TEKLIFLER ekipPlani stok cari ISLETMEM AYARLAR',
     depot: 'BUGUN talepler STOK ARAC sayim satinAlma cari isletmem AYARLAR',
     accountant: 'BUGUN MUSTERILER teklifler stok kasa alacaklar hakedis maaslar cari rapor ISLETMEM AYARLAR',
+    sellerWithBooks:
+      'BUGUN MUSTERILER TAKVIM teklifler stok kasa alacaklar hakedis maaslar cari rapor ISLETMEM AYARLAR',
     technicianWithBooks:
       'BUGUN MUSTERILER teklifler stok kasa alacaklar hakedis maaslar rapor ISLETMEM AYARLAR',
     technician: 'BUGUN AYARLAR',

@@ -74,7 +74,7 @@ export function navigationEntriesForUser(person: UserRecord, business: UserRecor
   else if (isSalesOnly) add('satisBugun', true, true);
   else add('bugun', true, true);
   add('musteriler', rights.seesCustomers, true);
-  add('takvim', rights.isOffice || !isTeam || rights.isSalesOnly || rights.givesAppointments, !isSalesOnly);
+  add('takvim', rights.canSell, !isSalesOnly);
 
   section = 'İŞ AKIŞI';
   add('teklifler', rights.usesQuotes, isSalesOnly);

@@ -46,7 +46,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
   const meetings =
-    rights.isSalesOnly || isSalesRepresentative(business)
+    (business.isletme && rights.canSell && !rights.isOffice) || isSalesRepresentative(business)
       ? (session.openAppointments.value ?? []).filter(
           (one) => one.zaman < startOfDay(now) && isMeetingToFinish(one, view, now),
         )

@@ -12,7 +12,6 @@ import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { MenuCard } from '#/app/today/MenuCard';
 import { unclosedJobsPage } from '#/app/today/pages';
 import { Reminders } from '#/app/today/Reminders';
-import { SalesToPlan } from '#/app/today/SalesToPlan';
 import { showFirstStepsWelcome } from '#/app/today/showFirstStepsWelcome';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
 import { WaitingRows } from '#/app/today/WaitingRows';
@@ -45,6 +44,24 @@ import styles from './DayHomePage.module.css';
 const DepotRequests = lazy(() =>
   import('#/app/today/DepotRequests').then((module) => ({ default: module.DepotRequests })),
 );
+
+// Only who sells beside the books has meetings here.
+const TodaysMeetings = lazy(() =>
+  import('#/app/today/sales/TodaysMeetings').then((module) => ({ default: module.TodaysMeetings })),
+);
+/** Each finds among them what is his: the books, and what he sells beside them. */
+const ofTeam = [
+  'onaySonucu',
+  'musteriOnayi',
+  'donus',
+  'sozlesme',
+  'gorusme',
+  'isBaslangici',
+  'tutar',
+  'nakit',
+  'iade',
+  'sayim',
+] as const;
 
 /** "Bugün": what the day holds, and what needs somebody today. */
 export function DayHomePage() {
@@ -126,14 +143,18 @@ export function DayHomePage() {
                 <HomeWelcome />
                 {!business.isletme && <WaitingRows kinds={['musteriOnayi', 'donus', 'sayim']} />}
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
-                {business.isletme && <WaitingRows kinds={['tutar', 'nakit', 'iade', 'sayim']} />}
-                <SalesToPlan now={now} />
+                {business.isletme && <WaitingRows kinds={ofTeam} />}
+                {business.isletme && rights.canSell && (
+                  <Suspense fallback={null}>
+                    <TodaysMeetings now={now} />
+                  </Suspense>
+                )}
                 {worksInDepot(viewer) && (
                   <Suspense fallback={<LoadingView />}>
                     <DepotRequests />
                   </Suspense>
                 )}
-                {day.current && (
+                {planned && day.current && (
                   <NavigationCard
                     icon={day.current.durum === 'yolda' ? IconCar : IconBuild}
                     title={day.current.durum === 'yolda' ? 'Yoldasın' : 'İştesin'}

@@ -1,4 +1,4 @@
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { useLive } from '#/data/useLive';
@@ -32,6 +32,7 @@ export function AppointmentCalendarPage() {
   const [day, setDay] = useShownTime(startOfDay);
   const calendar = useCalendarAppointments({ day, showsMonth: isWide, today });
   const problem = useLive(session.readErrorBanner);
+  const { isOffice, isSalesOnly, givesAppointments } = useRights();
   const waitingSales = useLive(session.salesAwaitingAppointment);
   const busyDays = daysWithAppointments(calendar.appointments);
 
@@ -62,7 +63,9 @@ export function AppointmentCalendarPage() {
               <MonthCalendar focusedDay={day} onSelect={setDay} markedDays={busyDays} today={today} />
             )}
             <div className={styles.column}>
-              {business.isletme && <WaitingSales sales={waitingSales} />}
+              {business.isletme && (isOffice || isSalesOnly || givesAppointments) && (
+                <WaitingSales sales={waitingSales} />
+              )}
               <DaySchedule day={day} today={today} onDayChanged={setDay} calendar={calendar} />
             </div>
           </div>

@@ -1,8 +1,9 @@
 import Button from '@mui/material/Button';
-import { type ReactNode, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { ListCard } from '#/app/today/ListCard';
+import { CardsSection } from '#/app/today/sales/CardsSection';
 import { salesQuotes, salesRepDaySubtitle, salesVisits } from '#/app/today/sales/salesDay';
 import { useNewVisit } from '#/app/today/useNewVisit';
 import { WaitingRows } from '#/app/today/WaitingRows';
@@ -12,7 +13,6 @@ import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { useLive } from '#/data/useLive';
 import { appointmentCalendarPage } from '#/jobs/pages';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
-import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { HomeWelcome } from '#/kit/pages/homeAdditions';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -94,13 +94,13 @@ export function SalesRepHomePage() {
         )}
         <WaitingRows kinds={['onaySonucu', 'musteriOnayi', 'sozlesme', 'gorusme']} />
         {quotes && quotes.toAsk.length > 0 && (
-          <Section title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
+          <CardsSection title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
             {quotes.toAsk.map((quote) => (
               <QuoteOutcomeRow key={quote.id} quote={quote} />
             ))}
-          </Section>
+          </CardsSection>
         )}
-        <Section
+        <CardsSection
           title={visits ? `Bugünkü görüşmeler · ${visits.meetings.length}` : 'Bugünkü görüşmeler'}
           trailing={
             canSell && (
@@ -120,7 +120,7 @@ export function SalesRepHomePage() {
           {visits?.meetings.map((visit) => (
             <AppointmentCard key={visit.id} appointment={visit} />
           ))}
-        </Section>
+        </CardsSection>
         <Button
           className={styles.calendar}
           startIcon={<IconCalendar />}
@@ -129,18 +129,18 @@ export function SalesRepHomePage() {
           Takvim
         </Button>
         {visits && visits.jobs.length > 0 && (
-          <Section title={`Müşterilerinin bugünkü işleri · ${visits.jobs.length}`}>
+          <CardsSection title={`Müşterilerinin bugünkü işleri · ${visits.jobs.length}`}>
             {visits.jobs.map((visit) => (
               <AppointmentCard key={visit.id} appointment={visit} />
             ))}
-          </Section>
+          </CardsSection>
         )}
         {visits && visits.upcoming.length > 0 && (
-          <Section title={isAlone ? 'Yaklaşan görüşmeler' : 'Yaklaşan görüşme ve işler'}>
+          <CardsSection title={isAlone ? 'Yaklaşan görüşmeler' : 'Yaklaşan görüşme ve işler'}>
             {visits.upcoming.map((visit) => (
               <AppointmentCard key={visit.id} appointment={visit} showsDate />
             ))}
-          </Section>
+          </CardsSection>
         )}
         {!isAlone && salesWaiting.length > 0 && (
           <ListCard title="İş günü bekleyen satışlar" count={salesWaiting.length}>
@@ -162,16 +162,3 @@ export function SalesRepHomePage() {
     </PageScaffold>
   );
 }
-
-interface SectionProps {
-  title: string;
-  trailing?: ReactNode;
-  children: ReactNode;
-}
-
-const Section = ({ title, trailing, children }: SectionProps) => (
-  <section>
-    <SectionHeading title={title} trailing={trailing} />
-    <div className={styles.cards}>{children}</div>
-  </section>
-);
