@@ -272,6 +272,15 @@ test('work that was sent back to somebody who has left waits for the office', ()
   ]);
 });
 
+test('what runs out is told to a seller who has the depot, not to one who only sells', () => {
+  const told = (person: typeof owner) => {
+    signIn(person);
+    session.activeStockCards.next([stockCard.read('boru', { ad: 'Boru', kritik: 5, miktar: 0 }, now)]);
+    return cards().map(({ kind }) => kind);
+  };
+  expect([told(member('satis', 'depo')), told(member('satis'))]).toEqual([['stok'], []]);
+});
+
 test('material: what to prepare, what waits ready, and what comes back from a cancelled job', () => {
   const request = (id: string, fields: Fields) =>
     materialRequest.read(id, { ustaAd: 'Hasan', ...fields }, now);

@@ -124,8 +124,9 @@ export function materialCards({ session }: AttentionView): HomeCard[] {
   ];
 }
 
-export function lowStockCard({ session, rights }: AttentionView): HomeCard {
-  const cards = rights.isSalesOnly ? [] : (session.activeStockCards.value ?? []).filter(needsRestock);
+export function lowStockCard({ session, person, rights }: AttentionView): HomeCard {
+  const isOthers = rights.isSalesOnly && !person.departmanlar.includes('depo');
+  const cards = isOthers ? [] : (session.activeStockCards.value ?? []).filter(needsRestock);
   const low = [...cards.filter(isOutOfStock), ...cards.filter((card) => !isOutOfStock(card))];
   const quantity = ({ birim, miktar }: StockCardRecord) => formatQuantityWithUnit(birim, miktar);
   const onTap = () => pushScreen(stockListPage);

@@ -32,6 +32,18 @@ import IconEvent from '~icons/ic/outline-event';
 import IconAdd from '~icons/ic/round-add';
 import styles from './SalesRepHomePage.module.css';
 
+/** Whoever only sells has none of the depot's. */
+const ofSellers = [
+  'onaySonucu',
+  'musteriOnayi',
+  'sozlesme',
+  'gorusme',
+  'talep',
+  'duzeltme',
+  'satinAlma',
+  'sayim',
+] as const;
+
 /** The day of whoever sells. */
 export function SalesRepHomePage() {
   const session = useAppState();
@@ -92,7 +104,7 @@ export function SalesRepHomePage() {
             onRetry={retry}
           />
         )}
-        <WaitingRows kinds={['onaySonucu', 'musteriOnayi', 'sozlesme', 'gorusme']} />
+        <WaitingRows kinds={ofSellers} />
         {quotes && quotes.toAsk.length > 0 && (
           <CardsSection title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
             {quotes.toAsk.map((quote) => (
