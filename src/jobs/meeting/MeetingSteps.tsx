@@ -92,7 +92,9 @@ function QuoteToGive({ meeting, customer, onNone }: QuoteToGiveProps) {
     <>
       {sent.map((quote) => (
         <div key={quote.id} className={styles.sentQuote}>
-          <QuoteListTile quote={quote} now={now} namesCustomer={false} />
+          <div className={styles.quote}>
+            <QuoteListTile quote={quote} now={now} namesCustomer={false} />
+          </div>
           {/* What he has approved is sold as it is. */}
           {!isSignedByCustomer(quote) && (
             <Button
@@ -122,5 +124,9 @@ function QuoteToGive({ meeting, customer, onNone }: QuoteToGiveProps) {
 function GivenQuote({ id }: { id: string }) {
   const { value } = useQuery(watchQuote, id);
   const now = useNow();
-  return value ? <QuoteListTile quote={value} now={now} namesCustomer={false} /> : null;
+  return value ? (
+    <div className={styles.quote}>
+      <QuoteListTile quote={value} now={now} namesCustomer={false} />
+    </div>
+  ) : null;
 }
