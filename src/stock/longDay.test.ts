@@ -20,7 +20,7 @@ import { buildInventoryReport } from '#/stock/report/inventoryReport';
 import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
-import { changedStockCardWrites } from '#/stock/stockCardWrites';
+import { changedStockCardWrites, newStockCardWrites } from '#/stock/stockCardWrites';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -213,5 +213,43 @@ test('what lay there before it had a price keeps that price when more is bought'
   await price('fatura', 100);
   await cloud.write('patron', { path: `${root}/stokMaliyetleri/fatura`, merge: { alisFiyati: 130 } });
   expect(await buy('fatura')).toBe(110);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a purchase price that was a slip leaves the cost of what is here, in depot and vehicles', async () => {
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true },
+      documents: {
+        'zimmetler/ali': { kalemler: { s_filtre: { ad: 'Filtre', miktar: 5, stokId: 'filtre' } } },
+      },
+    }),
+  );
+  const root = 'users/patron';
+  const profile = readUserProfile('patron', cloud.stored(root)!);
+  const repository = new DataRepository('patron', () => ({ person: profile, business: profile }));
+  const costs = () => cloud.stored(`${root}/stokMaliyetleri/filtre`) ?? {};
+  const made = { ...stockCard.read('filtre', { ad: 'Filtre' }, new Date()), miktar: 20, alisFiyati: 4500 };
+  const correct = (opened: typeof made, alisFiyati: number) => {
+    const role = { pricesHidden: false, accountingOnly: false, correctsCost: true };
+    return changedStockCardWrites({ ...role, opened, card: { ...opened, alisFiyati } }, repository);
+  };
+
+  // Both were written without a connection, and arrive together.
+  await Promise.all([
+    cloud.write('patron', ...newStockCardWrites(made, repository)),
+    cloud.write('patron', ...correct(made, 450)),
+  ]);
+  expect(costs()).toMatchObject({ alisFiyati: 450, ortalamaMaliyet: 450 });
+  const [correction] = cloud.documentsIn(`${root}/stokHareketleri`).filter(({ tur }) => tur === 'maliyet');
+  expect(correction).toMatchObject({ miktar: 0, sonra: 20, yapan: repository.actorName });
+
+  // Sold out, its next price is the only one that counts.
+  await cloud.write('', { path: `${root}/stok/filtre`, update: { miktar: 0 } });
+  await cloud.write('', { path: `${root}/zimmetler/ali`, delete: true });
+  await cloud.write('patron', ...correct({ ...made, alisFiyati: 450 }, 45));
+  expect(costs()).toMatchObject({ alisFiyati: 45, ortalamaMaliyet: 0 });
+  expect(costs()).not.toHaveProperty('dogruMaliyet');
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -33,6 +33,8 @@ interface Change extends PriceEditingRole {
   card: StockCardRecord;
   /** As it was when the editor opened. */
   opened: StockCardRecord;
+  /** The new purchase price is what the goods that are here had cost, too. */
+  correctsCost?: boolean;
 }
 
 /** The quantity is written as what it changed by: somebody may have taken material while the editor was open. */
@@ -52,7 +54,9 @@ export function changedStockCardWrites(change: Change, repository: DataRepositor
   if (Object.keys(update).length > 0) writes.push({ path: repository.path('stok', card.id), update });
   if (pricesHidden) return writes;
   if (card.alisFiyati !== opened.alisFiyati || card.paketFiyati !== opened.paketFiyati) {
-    writes.push(costWrite(card, repository));
+    const { path, merge } = costWrite(card, repository);
+    const right = { dogruMaliyet: { fiyat: card.alisFiyati, yapan: repository.actorName } };
+    writes.push({ path, merge: { ...merge, ...(change.correctsCost && right) } });
   }
   if (card.satisFiyati !== opened.satisFiyati) writes.push(salePriceWrite(card, repository));
   return writes;

@@ -165,6 +165,10 @@ test('changed prices are told, purchase prices without a figure, and not when go
   const root = 'users/patron';
   await cloud.write('patron', { path: `${root}/stokFiyatlari/vida`, merge: { satisFiyati: 12 } });
   await cloud.write('patron', { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 6 } });
+  // What lies there is given the new price in the same moment.
+  const slip = { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 60 } };
+  const correction = { stokId: 'vida', tur: 'maliyet', tarih: serverTime };
+  await cloud.write('patron', slip, { path: `${root}/stokHareketleri/d`, set: correction });
   const received = { path: `${root}/stok/vida`, update: { miktar: 5, sonHareket: { an: serverTime } } };
   await cloud.write('patron', received, { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 7 } });
   const invoice = { path: `${root}/alisFaturalari/f1`, set: { olusturma: serverTime } };
@@ -173,6 +177,7 @@ test('changed prices are told, purchase prices without a figure, and not when go
   await cloud.write('patron', { path: `${root}/tedarikciler/isi`, update: { vkn: '2' } });
   expect(log()).toEqual([
     'stok stok.fiyat: Vida satış fiyatı 10 ₺ → 12 ₺',
+    'stok stok.fiyat: Vida alış fiyatı değişti',
     'stok stok.fiyat: Vida alış fiyatı değişti',
     'stok stok.arsiv: Vida arşive alındı',
     'toptanci toptanci.vkn: Isı Deposu: vergi numarası 1 → 2',

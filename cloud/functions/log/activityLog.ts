@@ -101,7 +101,9 @@ async function cameIn(cardId: string, business: string, read: Reader, now: Date)
       all.where(time, '>', new Date(now.getTime() - 1000)).where(time, '<', new Date(now.getTime() + 1000)),
     );
   const movements = await writtenThen('stokHareketleri', 'tarih');
-  if (movements.some(({ fields }) => fields.stokId === cardId)) return true;
+  // What lay there may have been given the new price: that is somebody's decision, too.
+  const brought = movements.filter(({ fields }) => fields.tur !== 'maliyet');
+  if (brought.some(({ fields }) => fields.stokId === cardId)) return true;
   return (await writtenThen('alisFaturalari', 'olusturma')).length > 0;
 }
 const isNow = (date: Date | null, now: Date) =>

@@ -135,6 +135,20 @@ export class StockBook {
     await this.#write(card.record, 0, card.quantity, cause, worth);
   }
 
+  /** What is here had cost this in truth. Where nothing is, what was paid last tells the cost until more comes. */
+  async setCost(cardId: string, price: number, cause: Cause): Promise<void> {
+    const card = await this.card(cardId);
+    if (!card) return;
+    const there = await this.quantityEverywhere(cardId);
+    if (there <= leastQuantity) {
+      card.average = 0;
+      card.hasNewAverage = true;
+      return;
+    }
+    setFirstAverage(card, price);
+    await this.correctCost(cardId, price - card.average, there, cause);
+  }
+
   /** What lies here without an average cost has this one: what is bought later doesn't set its price. */
   async priceWhatIsThere(cardId: string, price: number): Promise<void> {
     const card = await this.card(cardId);

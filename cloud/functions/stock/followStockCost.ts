@@ -1,19 +1,22 @@
-import { isMap } from '#/model/record';
+import { isMap, text, whole } from '#/model/record';
 import { stockCardCostsFromMap } from '#/model/stockCard';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed } from '#/model/writes';
+import type { Effect } from '#cloud/functions/outcome';
 import { readBusiness } from '#cloud/functions/readBusiness';
+import type { Reader } from '#cloud/functions/reader';
 import { StockBook } from '#cloud/functions/stock/StockBook';
 import { trigger } from '#cloud/functions/trigger';
 
 /**
  * The depot enters what lies there, accounting writes later what it had cost. From then on it has an average cost, so
- * that the next delivery counts for its own quantity alone.
+ * that the next delivery counts for its own quantity alone. A price that was a slip is put right in that average, too.
  */
 export const followStockCost = trigger({
   name: 'maliyetIzle',
   documents: 'users/{business}/stokMaliyetleri/{id}',
   repeats: 'anew',
   async run({ business, documentId, path, before, after }, read, { now }) {
+    if (isMap(after?.dogruMaliyet)) return correctedCost(business, documentId, read, now);
     const [earlier, price] = [priceIn(before), priceIn(after)];
     // A new card that brings its first goods along: whoever books them looks at their price. There may be thousands.
     const comesWithGoods = !before && isMap(after?.girisFiyatlari);
@@ -28,6 +31,23 @@ export const followStockCost = trigger({
     return book.outcome();
   },
 });
+
+/** Asked for by a person, once: the wish goes when it is done. */
+async function correctedCost(
+  business: string,
+  cardId: string,
+  read: Reader,
+  now: Date,
+): Promise<Effect | undefined> {
+  const path = `users/${business}/stokMaliyetleri/${cardId}`;
+  const wish = (await read.document(path))?.dogruMaliyet;
+  const profile = await readBusiness(business, read);
+  if (!isMap(wish) || !profile) return undefined;
+  const book = new StockBook(profile, read, now);
+  const by = text.read(wish.yapan, now, wish);
+  await book.setCost(cardId, whole.read(wish.fiyat, now, wish), { kind: 'maliyet', by });
+  return { writes: [...book.outcome().writes, { path, merge: { dogruMaliyet: removed } }] };
+}
 
 const priceIn = (costs: Fields = {}) => stockCardCostsFromMap(costs).alisFiyati ?? 0;
 const hasAverage = (costs: Fields = {}) => (stockCardCostsFromMap(costs).ortalamaMaliyet ?? 0) >= 1;

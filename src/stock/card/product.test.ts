@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { costAfterNewPrice } from '#/stock/card/costAfterNewPrice';
 import { openProductForm, productFromForm } from '#/stock/card/productForm';
 import { findDuplicateCard, productProblem } from '#/stock/card/productProblem';
 
@@ -63,4 +64,17 @@ test('the piece costs what its part of the box costs; without the box’s price 
     productFromForm({ ...openProductForm(dearer), ...typed }, { ...owner, opened: dearer }).alisFiyati;
   expect([priceAfter({ kategori: 'Vida' }), priceAfter({ paketFiyati: '1.000' })]).toEqual([12, 10]);
   expect(save({ alisFiyati: '' })).toMatchObject({ alisFiyati: 0, paketAdi: '', miktar: 1.23456 });
+});
+
+test.each<[string, Partial<StockCardRecord>, ReturnType<typeof costAfterNewPrice>]>([
+  ['a tenth of what was written', { alisFiyati: 450 }, 'unclear'],
+  ['ten times as much', { alisFiyati: 45_000 }, 'unclear'],
+  ['an ordinary new price', { alisFiyati: 2250 }, 'kept'],
+  ['the same price', { kritik: 3 }, 'kept'],
+  ['nothing lies there', { alisFiyati: 450, miktar: 0 }, 'kept'],
+  ['what is there costs that already', { alisFiyati: 1200 }, 'kept'],
+  ['pieces became metres, each at its part of the price', { alisFiyati: 3000, birim: 'metre' }, 'corrected'],
+])('a new purchase price, and what lies there: %s', (_, typed, cost) => {
+  const opened = card('x', { alisFiyati: 4500, ortalamaMaliyet: 1200, miktar: 20 });
+  expect(costAfterNewPrice(opened, { ...opened, ...typed })).toBe(cost);
 });

@@ -10,6 +10,7 @@ import { enteredAmount } from '#/kit/text/money';
 import { isTakenBack, type StockCardRecord } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
 import { askAboutDuplicate } from '#/stock/card/askAboutDuplicate';
+import { clearCostAfterNewPrice } from '#/stock/card/costAfterNewPrice';
 import { followCard, openProduct } from '#/stock/card/openedProduct';
 import { priceEditingRole } from '#/stock/card/priceEditingRole';
 import { type ProductForm, productFromForm } from '#/stock/card/productForm';
@@ -68,8 +69,11 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
       isQuantityLocked,
       by: repository.actorName,
     });
+    const cost = before && !isForQuotes ? await clearCostAfterNewPrice(before, saved) : 'kept';
+    if (!cost || !isOpen()) return;
+    const correctsCost = cost === 'corrected';
     const writes = before
-      ? changedStockCardWrites({ ...roles, card: saved, opened: before }, repository)
+      ? changedStockCardWrites({ ...roles, card: saved, opened: before, correctsCost }, repository)
       : newStockCardWrites(saved, repository);
     if (writes.length > 0) trackPendingWrite(writes, 'Stok kartı');
     close();
