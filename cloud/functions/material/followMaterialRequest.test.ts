@@ -269,6 +269,16 @@ describe('goods of an invoice', () => {
     });
   });
 
+  test('cost what the card says, once it counts them by another unit than the invoice', async () => {
+    const card = {
+      'stok/filtre': { ad: 'Filtre', birim: 'metre' },
+      'stokMaliyetleri/filtre': { alisFiyati: 4 },
+    };
+    await open({ 'alisFaturalari/f1': invoice, ...card });
+    await write('m', { ...receipt, durum: 'teslim', alinan: [filtre(3)] });
+    expect(cloud.stored(`${root}/stokMaliyetleri/filtre`)?.ortalamaMaliyet).toBe(4);
+  });
+
   test('are at once in the stock of who works alone, with their VAT', async () => {
     const empty = { 'stok/filtre': { ad: 'Filtre', miktar: 0 }, 'stokMaliyetleri/filtre': {} };
     await open({ 'alisFaturalari/f1': invoice, ...empty }, false);

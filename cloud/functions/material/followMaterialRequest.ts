@@ -118,7 +118,10 @@ async function bookRequest(
   for (const one of expected ? missing : await asFarAsThere(missing, stock)) {
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim') {
-      const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
+      const card = await stock.card(one.stokId);
+      // Billed by the piece, and counted by the metre since: only the card knows what a metre costs.
+      const isInUnit = card?.record.birim === one.birim;
+      const price = (isInUnit && priceOf(one)) || (card?.lastPrice ?? 0);
       if (one.miktar > 0) await stock.receive(one, one.miktar, price, cause);
       else await stock.giveBack(one, -one.miktar, price, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
