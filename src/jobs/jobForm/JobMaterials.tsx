@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { editJobLine } from '#/jobs/jobForm/editJobLine';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -9,7 +10,6 @@ import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
 import type { MaterialLine } from '#/model/materialLine';
 import { lineText } from '#/quotes/editor/lineTexts';
-import { editLineItem } from '#/quotes/lines/editLineItem';
 import IconService from '~icons/ic/outline-build';
 import IconStock from '~icons/ic/outline-inventory-2';
 import IconAdd from '~icons/ic/round-add';
@@ -21,8 +21,7 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
   const used = opened.appointment?.kullanilan;
 
   async function editLine(place?: number) {
-    const line = place === undefined ? undefined : lines[place];
-    const edited = await editLineItem({ line, device, isQuote: false });
+    const edited = await editJobLine(place === undefined ? undefined : lines[place], device);
     if (edited) change({ malzemeler: withEntry(lines, place, edited) });
   }
 
