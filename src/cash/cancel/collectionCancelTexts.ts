@@ -3,6 +3,9 @@ import { formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { CollectionRecord } from '#/model/collection';
 
+/** For whoever cancels what was written for the wrong customer, and paid by another. */
+export const notReceivedNote = 'Ondan alınmadıysa "Alınan ödemeler"den ödemeyi de iptal et.';
+
 export function collectionCancelQuestion(one: CollectionRecord, now: Date): string {
   const name = one.musteriAd.trim() || 'Tahsilat';
   const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayNearNow(one.tarih, now)}.`];

@@ -4,6 +4,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { cancelJobQuestion } from '#/jobs/actions/jobDeletion';
 import { maintenanceWithoutJob } from '#/jobs/actions/maintenanceWithoutJob';
+import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { cancellationMarkFields } from '#/model/cancellation';
@@ -13,24 +14,25 @@ import { type JobRecord, jobIsCancelled } from '#/model/job';
 const changed = 'Bu kayıt bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
 
 export async function confirmJobCancel(repository: DataRepository, job: JobRecord): Promise<void> {
-  const question = (one: JobRecord) => cancelJobQuestion(one, repository.rights);
+  const question = (one: JobRecord) => cancelJobQuestion(one, repository);
   const answer = await askCancellationReason({ title: 'İş kaydı iptal edilsin mi?', text: question(job) });
   if (!answer) return;
-  const isAsAsked = await asItStands(
+  const latest = await asItStands(
     jobAsOfNow(repository, job.id),
-    (latest) => jobIsCancelled(latest) ?? (question(latest) === question(job) ? null : changed),
+    (one) => jobIsCancelled(one) ?? (question(one) === question(job) ? null : changed),
   );
-  if (!isAsAsked) return;
-  await cancelJob(repository, job, answer.reason);
+  if (!latest) return;
+  await cancelJob(repository, latest, answer.reason);
   showSnackMessage('İş kaydı iptal edildi.');
 }
 
-/** Stock and money stay as they are; only what is still owed goes. */
+/** What is still owed goes, and what it took from the stock of who works alone comes back; money stays as it is. */
 async function cancelJob(repository: DataRepository, job: JobRecord, reason: string): Promise<void> {
   const cancelled = { ...cancellationMarkFields(reason, repository.actorName), kalan: 0 };
   const onDevice = await maintenanceWithoutJob(repository, job);
+  const goods = jobStockWrites(repository, { jobId: job.id, before: job.malzemeler, after: [] });
   trackPendingWrite(
-    [{ path: repository.path('isler', job.id), update: cancelled }, ...onDevice],
+    [{ path: repository.path('isler', job.id), update: cancelled }, ...goods, ...onDevice],
     'İş iptali',
   );
 }

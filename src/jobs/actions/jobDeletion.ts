@@ -1,10 +1,10 @@
+import { notReceivedNote } from '#/cash/cancel/collectionCancelTexts';
 import type { DataRepository } from '#/data/repository';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type JobRecord, jobWorkSummary } from '#/model/job';
-import type { UserRights } from '#/model/rights';
 import type { Write } from '#/model/writes';
 
 /** What hangs on a job, as the server has it. */
@@ -33,14 +33,18 @@ export function jobDeletionBlocker(
 
 export function cancelJobQuestion(
   job: JobRecord,
-  { usesCashDesk }: Pick<UserRights, 'usesCashDesk'>,
+  { rights, isBusinessAccount }: Pick<DataRepository, 'rights' | 'isBusinessAccount'>,
 ): string {
   const form = job.formNo === null ? '' : `, form no ${job.formNo}`;
-  const refund = usesCashDesk
-    ? 'müşteriye geri verirsen sonra "Parayı iade et" de'
-    : 'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür';
-  const paid = `Alınan ${formatLira(job.odenen)} kasada kalır; ${refund}. `;
-  return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}Stok değişmez.`;
+  const refund = rights.usesCashDesk
+    ? `müşteriye geri verirsen sonra "Parayı iade et" de. ${notReceivedNote}`
+    : 'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür.';
+  const paid = `Alınan ${formatLira(job.odenen)} kasada kalır; ${refund} `;
+  const takesBack = !isBusinessAccount && job.malzemeler.some(({ stokId }) => stokId);
+  const stock = takesBack
+    ? 'Stoktan düşülen malzeme geri eklenir; kullanıldıysa stok kartında miktarı düzelt.'
+    : 'Stok değişmez.';
+  return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}${stock}`;
 }
 
 export const deleteJobQuestion = (job: JobRecord) =>

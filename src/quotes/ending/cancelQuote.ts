@@ -57,7 +57,7 @@ export async function cancelQuoteWithAppointment(
   const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
   const answer = await askCancellationReason({
     title: `${kind} iptal edilsin mi?`,
-    text: cancelQuoteQuestion(quote, note, reopened, commissionNote),
+    text: cancelQuoteQuestion(quote, repository.rights, note, reopened, commissionNote),
     option,
   });
   if (!answer || !page.isOpen()) return;

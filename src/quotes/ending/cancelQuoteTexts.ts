@@ -1,9 +1,10 @@
+import { notReceivedNote } from '#/cash/cancel/collectionCancelTexts';
 import { formatDayMonthWeekday, formatMonthYear, formatTimeHm, monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { salesStaffByUid } from '#/model/rights';
+import { salesStaffByUid, type UserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 
 /** Work that was done stays owed, whatever becomes of its sale. */
@@ -55,7 +56,11 @@ export function earlierCommissionNote(sale: QuoteRecord, business: UserRecord, n
 }
 
 /** What is cancelled, and what becomes of the goods and the money. */
-export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: (string | undefined)[]): string {
+export function cancelQuoteQuestion(
+  quote: QuoteRecord,
+  { usesCashDesk }: Pick<UserRights, 'usesCashDesk'>,
+  ...notes: (string | undefined)[]
+): string {
   const { musteriAd, odenen, durum, teslim } = quote;
   const isSold = isRetailSale(quote) && durum === 'kabul';
   return [
@@ -67,6 +72,7 @@ export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: (string | unde
       teslim === 'tamam' &&
       'Teslim edilen ürünler stoğa geri girer; geri gelmediyse sayımda düzelir.',
     odenen > 0 && `Alınan ${formatLira(odenen)} işletmede kalır; iptalden sonra iade edilebilir.`,
+    odenen > 0 && usesCashDesk && notReceivedNote,
     ...notes,
   ]
     .filter(Boolean)
