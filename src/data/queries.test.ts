@@ -171,6 +171,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchStockMovementsOfItem: (r) => stock.watchStockMovementsOfItem(r, 'x'),
       loadStockCardMovements: (r) => stock.loadStockCardMovements(r, 'x'),
       loadStockMovementsWithCosts: (r) => stock.loadStockMovementsWithCosts(r, from, until),
+      loadGoodsEnteredByHand: (r) => stock.loadGoodsEnteredByHand(r, from),
       watchRecentStockCounts: (r) => stock.watchRecentStockCounts(r),
       watchCountsAwaitingApproval: (r) => stock.watchCountsAwaitingApproval(r),
       watchReservationsOfItem: (r) => stock.watchReservationsOfItem(r, 'x'),

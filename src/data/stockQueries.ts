@@ -91,6 +91,22 @@ export const loadStockCardMovements = (repository: DataRepository, cardId: strin
 export const loadStockMovementsWithCosts = (repository: DataRepository, start: Date, end: Date) =>
   loadMovements(repository, { filters: between('tarih', start, end), order: '-tarih', limit: 5000 });
 
+/** What people have put into the depot themselves. The newest first: a list that was uploaded may bring thousands. */
+export const loadGoodsEnteredByHand = (repository: DataRepository, since: Date) =>
+  readList(
+    {
+      path: repository.path('stokHareketleri'),
+      filters: [
+        ['tur', 'in', ['giris', 'acilis']],
+        ['tarih', '>=', since],
+      ],
+      order: '-tarih',
+      limit: 1000,
+    },
+    stockMovement.read,
+    'pastStore',
+  );
+
 function watchStockCountsWithCosts(
   repository: DataRepository,
   question: Omit<Question, 'path'>,

@@ -133,6 +133,9 @@ export const stockCardArchiveFields = (archive: boolean, by: string): Fields =>
     ? { aktif: false, arsivTarihi: serverTime, arsivleyen: by }
     : { aktif: removed, arsivTarihi: removed, arsivleyen: removed };
 
+/** What the first movement of a card says that came with a list. */
+export const firstUpload = "Excel'den ilk yükleme";
+
 /** What the last movement of a card says that came with a wrong list. */
 export const uploadTakenBack = 'Excel yüklemesi geri alındı';
 

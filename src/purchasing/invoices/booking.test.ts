@@ -6,6 +6,7 @@ import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { date } from '#/model/record';
 import { now } from '#/model/samples.test.support';
 import { stockCard, uploadTakenBack } from '#/model/stockCard';
+import { stockMovement } from '#/model/stockMovement';
 import { type SupplierRecord, supplier } from '#/model/supplier';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -174,6 +175,23 @@ test.each([true, false])('carriage is owed, and enters no stock (a team: %s)', a
     talepId: '',
   });
 });
+
+test.each([true, false])(
+  'goods that are in the stock already don’t come once more (a team: %s)',
+  async (isletme) => {
+    const { book, stored, all } = await openBusiness(isletme);
+    const entered = { ...stockMovement.read('h', { stokId: 'vana' }, now), miktar: 2 };
+    await book('patron', { lines: goods.slice(0, 1) }, { inStock: [entered] });
+    expect(all('malzemeTalepleri')).toMatchObject([{ adet: 1, kalemler: [{ stokId: 'vana', miktar: 1 }] }]);
+    expect(stored('stok/vana').miktar).toBe(isletme ? 2 : 3);
+
+    const more = { ...entered, miktar: 3 };
+    await book('patron', { lines: goods.slice(0, 1), number: 'GIB 43' }, { inStock: [more] });
+    expect(all('malzemeTalepleri')).toHaveLength(1);
+    const second = all('alisFaturalari').find(({ faturaNo }) => faturaNo === 'GIB 43');
+    expect(second).toMatchObject({ durum: 'alindi', genelToplam: 360, kalemler: [{ miktar: 3 }] });
+  },
+);
 
 test('two people who enter the same invoice owe it once, unless they insist', async () => {
   const { book, all } = await openBusiness(true);

@@ -7,9 +7,11 @@ import { materialRequestToMap } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
 import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
+import type { StockMovementRecord } from '#/model/stockMovement';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { electronicNumber, foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
+import { goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
 import { type InvoiceDraft, owedForInvoice } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
@@ -26,12 +28,14 @@ export interface InvoiceBooking {
   cards: readonly StockCardRecord[];
   /** The person was told that it seems to be there already. */
   isSecond: boolean;
+  /** Some of its goods were put into the stock by hand before. */
+  inStock?: readonly StockMovementRecord[];
   now: Date;
 }
 
 /** Everything that an invoice changes, or nothing of it. The goods themselves arrive by another road. */
 export function purchaseInvoiceWrites(repository: DataRepository, booking: InvoiceBooking): Write[] {
-  const { draft, order, now } = booking;
+  const { draft, order, inStock = [], now } = booking;
   const supplier = { ...booking.supplier, id: booking.supplier.id || newId() };
   const invoiceId = (!booking.isSecond && idOfInvoice(booking)) || newId();
   const { lines, writes: cardWrites } = bookLines(repository, { ...booking, supplier });
@@ -48,7 +52,8 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     dosya: draft.file,
     giren: repository.actorName,
   };
-  const acceptance = order ? undefined : invoiceAcceptance({ ...written, id: invoiceId }, booking.cards, now);
+  const arriving = { ...written, id: invoiceId, kalemler: goodsStillToCome(lines, inStock) };
+  const acceptance = order ? undefined : invoiceAcceptance(arriving, booking.cards, now);
   const requestId = acceptance ? newId() : '';
   const isAwaited = order ? order.durum !== 'tamam' : acceptance !== undefined;
   const invoice: Fields = {

@@ -1,12 +1,20 @@
+import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { loadGoodsEnteredByHand } from '#/data/stockQueries';
 import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { addDays } from '#/kit/text/calendar';
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { arrivingGoods } from '#/model/invoiceAcceptance';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
+import type { StockMovementRecord } from '#/model/stockMovement';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
+import { enteredByHand, goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
 import {
   findDuplicateInvoiceInEditor,
   likelyOrder,
@@ -41,7 +49,9 @@ export async function savePurchaseInvoice(
   const unknown = latest().lines.filter((line) => !line.stokId);
   if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
   if (!linkedOrder(latest(), context) && !(await clearOrder(editor, supplier.id))) return;
-  if (!page.isOpen()) return;
+  const isOrdered = linkedOrder(latest(), context) !== undefined;
+  const inStock = isOrdered ? [] : await clearEnteredGoods(editor, repository);
+  if (!inStock || !page.isOpen()) return;
 
   const draft = latest();
   const order = linkedOrder(draft, context);
@@ -53,11 +63,12 @@ export async function savePurchaseInvoice(
     suppliers: context.suppliers,
     cards,
     isSecond: duplicate !== undefined,
+    inStock,
     now: new Date(),
   });
   trackPendingWrite(writes, 'Fatura', 'aynı fatura zaten girilmiş olabilir, listeye bak');
   page.close();
-  const bringsGoods = arrivingGoods(draft.lines, cards).length > 0;
+  const bringsGoods = arrivingGoods(goodsStillToCome(draft.lines, inStock), cards).length > 0;
   showSnackMessage(savedText(order !== undefined, bringsGoods, repository.isBusinessAccount));
 }
 
@@ -94,6 +105,30 @@ async function clearOrder(editor: PurchaseInvoiceEditor, supplierId: string): Pr
   // Whether the goods cost what the invoice says is decided beside each line.
   tellProblem('Fatura siparişe bağlandı. Fiyatı siparişten farklı kalem var; bak, sonra yeniden kaydet.');
   return false;
+}
+
+/**
+ * What was entered by hand and lies there, so that it isn't added once more; undefined when he goes back to the editor.
+ * Without a connection nobody knows, and nothing is asked.
+ */
+async function clearEnteredGoods(
+  { latest, context }: PurchaseInvoiceEditor,
+  repository: DataRepository,
+): Promise<readonly StockMovementRecord[] | undefined> {
+  const since = addDays(latest().date, -7);
+  const movements = await within(6, loadGoodsEnteredByHand(repository, since)).catch(() => []);
+  const entered = enteredByHand(movements, latest(), context.earlier);
+  if (entered.length === 0) return [];
+  const rows = entered
+    .slice(0, 5)
+    .map(({ ad, birim, miktar, tarih, yapan }) =>
+      joinNonBlankWithDot([ad, formatQuantityWithUnit(birim, miktar), formatDayMonth(tarih), yapan]),
+    );
+  return ask({
+    title: 'Bu mal stoğa girilmiş olabilir',
+    text: `${rows.join('\n')}\n\nBu faturanın malıysa yeniden eklenmesin; yoksa stokta iki kez görünür. Girişte kasaya gider de yazıldıysa onu "Kasa"dan iptal et: faturanın ödemesi ayrıca yazılır.`,
+    answers: { 'Ayrı mal, ekle': [], 'Stokta, ekleme': entered },
+  });
 }
 
 const confirmSeller = (message: string, chosen: string) =>

@@ -1,5 +1,6 @@
 import type { DataRepository } from '#/data/repository';
 import {
+  firstUpload,
   movementSummary,
   type StockCardRecord,
   stockCardArchiveFields,
@@ -14,8 +15,10 @@ export function importedCardWrites(
   uploadId: string,
   repository: DataRepository,
 ): Write[] {
-  const description = "Excel'den ilk yükleme";
-  const sonHareket = movementSummary('acilis', repository.actorName, { description, receipt: card.id });
+  const sonHareket = movementSummary('acilis', repository.actorName, {
+    description: firstUpload,
+    receipt: card.id,
+  });
   return newStockCardWrites(card, repository).map((write) =>
     'set' in write ? { ...write, set: { ...write.set, sonHareket, aktarimId: uploadId } } : write,
   );
