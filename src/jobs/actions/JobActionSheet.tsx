@@ -32,7 +32,7 @@ export function JobActionSheet({ job: opened, close }: JobActionSheetProps) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], job.musteriId);
   const now = useNow();
   const rights = jobActionRights(job, useCurrentUser(), useBusiness());
-  const notice = lockedJobNotice(job);
+  const notice = lockedJobNotice(job, rights);
   return (
     <SheetFrame title={jobWorkSummary(job)}>
       <p className={styles.facts}>{jobSheetFacts(job)}</p>

@@ -111,9 +111,25 @@ test('the sheet says what is owed, promised and on paper', () => {
     'Toplam 1.000\u00a0₺ (sonuk)',
     'Alınan 400\u00a0₺ (sonuk)',
   ]);
-  expect(lockedJobNotice(read(cancelled))).toBe(
-    'İptal: Çift kayıt · Ada. Kayıt saklanır; alacağa ve toplamlara girmez.',
-  );
+});
+
+test('who can’t change a job reads why, or who can', () => {
+  const rows: [Fields, typeof owner, string][] = [
+    [
+      { iptal: true, iptalSebep: 'Çift kayıt', iptalEden: 'Ada' },
+      owner,
+      'İptal: Çift kayıt · Ada. Kayıt saklanır; alacağa ve toplamlara girmez.',
+    ],
+    [{}, owner, ''],
+    [{}, member('ofis'), ''],
+    [{}, member('muhasebe'), 'Yanlış yazılan tutarı ofis ya da patron düzeltir.'],
+    [{ cari: true }, member('muhasebe'), 'Yanlış yazılan borcu patron düzeltir.'],
+    [{ cari: true }, member('mudur'), ''],
+  ];
+  for (const [fields, person, notice] of rows) {
+    const one = read(fields);
+    expect(lockedJobNotice(one, jobActionRights(one, person, owner))).toBe(notice);
+  }
 });
 
 test('money is given back once, and only on a cancelled job', () => {

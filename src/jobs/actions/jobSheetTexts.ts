@@ -1,3 +1,4 @@
+import type { JobActionRights } from '#/jobs/actions/jobActionRights';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatDateDdMmYyyy, formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -57,10 +58,14 @@ function warrantyNote(job: JobRecord, now: Date): JobNote | false {
     : { text: 'Garanti bitti', tone: 'sonuk' };
 }
 
-/** Why nothing can be changed any more. */
-export function lockedJobNotice(job: JobRecord): string {
+/** Why this person can't change anything, and who can. */
+export function lockedJobNotice(job: JobRecord, { mayEdit, mayCancel }: JobActionRights): string {
   if (job.iptal) return `${cancellationLine(job.iptal)}. Kayıt saklanır; alacağa ve toplamlara girmez.`;
-  return job.imza
-    ? 'Form müşteriye imzalatıldı; tutar ve malzeme artık değiştirilemez. Ödeme almaya devam edebilirsin.'
-    : '';
+  if (job.imza) {
+    return 'Form müşteriye imzalatıldı; tutar ve malzeme artık değiştirilemez. Ödeme almaya devam edebilirsin.';
+  }
+  if (mayEdit || mayCancel) return '';
+  return job.cari
+    ? 'Yanlış yazılan borcu patron düzeltir.'
+    : 'Yanlış yazılan tutarı ofis ya da patron düzeltir.';
 }
