@@ -118,7 +118,8 @@ function InvoiceHead({ invoice }: { invoice: PurchaseInvoiceRecord }) {
   );
 }
 
-function InvoiceLines({ invoice: { kalemler, kdvToplam, genelToplam } }: { invoice: PurchaseInvoiceRecord }) {
+function InvoiceLines({ invoice }: { invoice: PurchaseInvoiceRecord }) {
+  const { kalemler, kdvToplam, genelToplam, iptal } = invoice;
   return (
     <Card title={`Kalemler (${kalemler.length})`}>
       <ul className={styles.lines}>
@@ -142,6 +143,11 @@ function InvoiceLines({ invoice: { kalemler, kdvToplam, genelToplam } }: { invoi
         <dt className={styles.grand}>Genel toplam</dt>
         <dd className={styles.grand}>{formatLira(genelToplam)}</dd>
       </dl>
+      {!iptal && (
+        <p className={styles.muted}>
+          Yanlış girildiyse toptancının sayfasında bu alışı iptal et, sonra faturayı yeniden gir.
+        </p>
+      )}
     </Card>
   );
 }
