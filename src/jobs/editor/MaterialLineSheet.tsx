@@ -37,7 +37,7 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
   const [name, setName] = useState(line?.ad ?? '');
   const [quantityText, setQuantityText] = useState(formatDecimalTr(line?.miktar ?? 1));
   const [unit, setUnit] = useState(line?.birim || 'adet');
-  const [picked, setPicked] = useState<StockCardRecord>();
+  const [picked, setPicked] = useState(() => cards.find(({ id }) => id === line?.stokId));
   const typed = name.trim();
   const quantity = parseQuantityText(quantityText) ?? 0;
   const canSave = typed !== '' && quantity > 0;
