@@ -36,6 +36,7 @@ import styles from './CustomerDebtEditorPage.module.css';
 export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: DebtEntryProps) {
   const session = useAppState();
   const { repository } = session;
+  const isTeam = repository.isBusinessAccount;
   const page = usePage();
   const debt = useJobAsOfNow(opened);
   const [openedAt] = useState(() => new Date());
@@ -86,7 +87,8 @@ export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: Deb
         <PageColumn gap={16}>
           <PageSubject>{customerDisplayName(customer)}</PageSubject>
           <p className={styles.note}>
-            İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim". Ödemesi işlerdeki gibi alınır. Eski
+            İşe bağlı olmayan borç (veresiye). Stoktan düşmez: stoktaki ürün{' '}
+            {isTeam ? '"Satış yap"la verilir.' : '"İş ekle"ye yazılır.'} Ödemesi işlerdeki gibi alınır. Eski
             hesaptan kalan borcun açıklamasına "{openingBalance}" yaz; ciroya girmez.
           </p>
           <MoneyField
@@ -100,7 +102,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: Deb
           />
           <TextField
             label="Açıklama"
-            placeholder="ör. 2 adet yedek parça verdim"
+            placeholder="ör. işin KDV'si"
             multiline
             value={form.description}
             onChange={({ target }) => edit({ description: target.value })}

@@ -55,14 +55,18 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
         ))}
       </ul>
       {isTeam && isNew && !used && lines.some((line) => line.stokId) && (
-        <Note>
-          {isSelfDone
-            ? 'Stoktan seçtiğin, "Malzeme talepleri"nde "Teslim ettim" denince stoktan düşer.'
-            : 'Buraya yazılan stoktan düşmez; malzeme, depo ustaya teslim edince düşer.'}
-        </Note>
+        <Note>{stockNote(opened.appointment !== undefined, isSelfDone)}</Note>
       )}
     </section>
   );
+}
+
+/** How what a team writes here leaves its stock, if it does. */
+function stockNote(hasVisit: boolean, isSelfDone: boolean): string {
+  if (!hasVisit) return 'Buraya yazılan stoktan düşmez; tezgâhtan verdiğin ürünü "Satış yap"la sat.';
+  return isSelfDone
+    ? 'Stoktan seçtiğin, "Malzeme talepleri"nde "Teslim ettim" denince stoktan düşer.'
+    : 'Buraya yazılan stoktan düşmez; malzeme, depo ustaya teslim edince düşer.';
 }
 
 /** What the technician wrote down on site, for whoever puts a price on it. */
