@@ -97,8 +97,7 @@ export async function handOverToTechnician(session: SessionState, request: Reque
   const fields = {
     ...materialRequest.edited(latest, fromShelf(latest)),
     // Who took it: while this phone has no connection, the office may give the job to another.
-    ustaUid: latest.ustaUid,
-    ustaAd: latest.ustaAd,
+    ...(latest.ustaUid && { ustaUid: latest.ustaUid, ustaAd: latest.ustaAd }),
     ...handOverFields(depotActor(repository), new Date()),
   };
   changeRequest(repository, latest, fields, 'Teslim');
