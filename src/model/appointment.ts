@@ -75,6 +75,16 @@ const saved = {
   musteriNot: typedText.leftOutWhenEmpty,
 };
 
+/** Goods for a visit that its technician hasn't got himself: a colleague took them from the depot. */
+const takenGoods = part({
+  talepId: text,
+  ustaAd: text,
+  /** The team vehicle in which they lie. */
+  tasiyici: text.leftOutWhenEmpty,
+  kalemler: materialLines,
+});
+export type TakenGoods = PartValue<typeof takenGoods>;
+
 const proofPhoto = part({
   yol: text,
   tur: oneOf(['eksik', 'bitis'], 'bitis'),
@@ -115,6 +125,8 @@ const writtenElsewhere = {
   tutar: oneOf(['bekliyor', 'yok'], '').leftOutWhenEmpty,
   /** Who has taken its goods from the depot, while somebody else is to do the work. Only the server sets it. */
   malzemeAlan: text.leftOutWhenEmpty,
+  /** What others have got for it and nobody has used yet, also in addition to its list. Only the server sets it. */
+  alinanMalzeme: listOf(takenGoods).leftOutWhenEmpty,
 };
 
 export const appointment = record({ ...saved, ...writtenElsewhere });

@@ -15,9 +15,10 @@ export const vehicleRestockReason = 'Araç yenileme';
 export const isVehicleRestockList = (one: Request) =>
   isListRequest(one) && !one.randevuId && one.neden === vehicleRestockReason;
 
-/** What a technician or a vehicle is to get, and the depot still has. */
-export const isSupplyAtDepot = ({ tur, durum }: Request) =>
-  (tur === 'liste' || tur === 'ek') && (durum === 'bekliyor' || durum === 'hazir');
+/** What the depot gives to a technician or a vehicle. */
+export const isSupply = ({ tur }: Request) => tur === 'liste' || tur === 'ek';
+export const isSupplyAtDepot = (one: Request) =>
+  isSupply(one) && (one.durum === 'bekliyor' || one.durum === 'hazir');
 
 /** What the depot was asked for by a job that was cancelled since. */
 export const isCancelledJobList = (one: Request) => one.randevuIptal && isSupplyAtDepot(one);
@@ -35,6 +36,10 @@ export const isShownToDepot = (one: Request) => !isCancelledJobList(one) || isPr
 const isDelivered = (one: Request) => one.tur !== 'iade' && one.durum === 'teslim';
 export const awaitsTechnicianConfirmation = (one: Request) => isDelivered(one) && one.ustaOnay === 'bekliyor';
 export const isCorrectionRequested = (one: Request) => isDelivered(one) && one.ustaOnay === 'duzeltme';
+
+/** The depot may still be looking at a correction: until then he has what he has counted. */
+export const linesInHand = (one: Request) =>
+  isCorrectionRequested(one) ? one.duzeltme : materialRequestLines(one);
 
 export const isOpenReturn = (one: Request) =>
   one.tur === 'iade' && one.durum !== 'teslim' && one.durum !== 'reddedildi';

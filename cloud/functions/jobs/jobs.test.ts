@@ -195,6 +195,29 @@ describe('an appointment', () => {
     expect(stored('randevular/r6')).not.toHaveProperty('malzemeAlan');
   });
 
+  test('names what others have got for it, until somebody has said what became of that', async () => {
+    const kart = { ad: 'Anakart', miktar: 1, birim: 'adet' };
+    const boru = { ad: 'Boru', miktar: 5, birim: 'metre' };
+    const given = { durum: 'teslim', randevuId: 'r7', ustaUid: 'ali', ustaAd: 'Ali', ustaOnay: 'bekliyor' };
+    await merge('randevular/r7', { ...visit, teklifId: null, atananUid: 'ali', atananAd: 'Ali' });
+    await merge('malzemeTalepleri/l7', { ...given, tur: 'liste', kalemler: [{ ...kart, hazir: true }] });
+    await merge('malzemeTalepleri/e7', { ...given, kalemler: [boru] });
+    await merge('malzemeTalepleri/kimsesiz', { ...given, ustaUid: '', ustaAd: '', kalemler: [boru] });
+    const taken = () => stored('randevular/r7')?.alinanMalzeme;
+    expect(taken()).toBeUndefined();
+
+    await merge('randevular/r7', { atananUid: 'veli', atananAd: 'Veli' });
+    const ofAli = (talepId: string, ...kalemler: Fields[]) => ({ talepId, ustaAd: 'Ali', kalemler });
+    expect(taken()).toEqual([ofAli('e7', boru), ofAli('l7', kart)]);
+    // He has counted less than the depot wrote.
+    await merge('malzemeTalepleri/e7', { ustaOnay: 'duzeltme', duzeltme: [{ ...boru, miktar: 4 }] });
+    expect(taken()).toEqual([ofAli('e7', { ...boru, miktar: 4 }), ofAli('l7', kart)]);
+    await merge('malzemeTalepleri/e7', { kullanilan: [] });
+    expect(taken()).toEqual([ofAli('l7', kart)]);
+    await merge('randevular/r7', { durum: 'tamam' });
+    expect(taken()).toBeUndefined();
+  });
+
   test('that took sold work along is its day; one on which it was only offered isn’t', async () => {
     const sold = { durum: 'kabul', isyeriDisi: true };
     await open(

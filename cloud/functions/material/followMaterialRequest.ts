@@ -1,7 +1,7 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { appointment } from '#/model/appointment';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
-import { awaitsTechnicianConfirmation, isListRequest } from '#/model/materialRequestState';
+import { awaitsTechnicianConfirmation, isSupply } from '#/model/materialRequestState';
 import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
@@ -73,7 +73,7 @@ export const followMaterialRequest = trigger({
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
     }
     // A depot without a connection says only now who got the goods; the visit may have gone to another since.
-    if (visit && last?.durum === 'teslim' && isListRequest(last)) {
+    if (visit && last?.durum === 'teslim' && isSupply(last)) {
       const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
         some.where('randevuId', '==', visit.id),
       );

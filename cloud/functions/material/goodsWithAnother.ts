@@ -1,23 +1,38 @@
 import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { newMaterialLine } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { isListRequest } from '#/model/materialRequestState';
+import { isListRequest, isSupply, linesInHand } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
 
 /**
- * Handed over, a list stays with who got it. Whoever has the job now reads his name on the visit, or he would stand at
- * the customer's without the goods.
+ * Handed over, goods stay with who got them. Whoever has the job now reads on the visit who that is, or he would stand
+ * at the customer's without them; and what it is, for he may fetch it there and has to say at the end what he used.
  */
 export function goodsWithAnother(
   visit: AppointmentRecord,
   requests: readonly MaterialRequestRecord[],
   root: string,
 ): Write[] {
-  const list = requests.find(
-    (one) => isListRequest(one) && one.durum === 'teslim' && one.ustaUid !== visit.atananUid,
+  const taken = requests.filter(
+    (one) =>
+      visit.durum !== 'tamam' &&
+      isSupply(one) &&
+      one.durum === 'teslim' &&
+      one.ustaUid &&
+      one.ustaUid !== visit.atananUid,
   );
-  const malzemeAlan = list && visit.durum !== 'tamam' ? list.ustaAd : '';
-  if (malzemeAlan === visit.malzemeAlan) return [];
-  return [
-    { path: `${root}/randevular/${visit.id}`, update: appointment.changes({ malzemeAlan }, 'malzemeAlan') },
-  ];
+  const update = appointment.edited(visit, {
+    ...visit,
+    malzemeAlan: taken.find(isListRequest)?.ustaAd ?? '',
+    alinanMalzeme: taken
+      .filter(({ kullanilan }) => !kullanilan)
+      .map((one) => ({
+        talepId: one.id,
+        ustaAd: one.ustaAd,
+        // Before he has counted them, they are in no vehicle's book.
+        tasiyici: one.zimmeteYazildi ? one.tasiyici : '',
+        kalemler: linesInHand(one).map(newMaterialLine),
+      })),
+  });
+  return Object.keys(update).length > 0 ? [{ path: `${root}/randevular/${visit.id}`, update }] : [];
 }

@@ -1,5 +1,6 @@
 import { leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import { isSupply } from '#/model/materialRequestState';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
 import { type Cause, custodyKey, type Item } from '#cloud/functions/stock/StockBook';
 
@@ -15,14 +16,9 @@ export interface Booked {
 }
 
 /** Delivered, and confirmed by the technician or by nobody being there to ask. */
-export function isConfirmedSupply({
-  tur,
-  durum,
-  ustaOnay,
-  ustaUid,
-  tasiyici,
-}: MaterialRequestRecord): boolean {
-  if ((tur !== 'liste' && tur !== 'ek') || durum !== 'teslim') return false;
+export function isConfirmedSupply(request: MaterialRequestRecord): boolean {
+  const { durum, ustaOnay, ustaUid, tasiyici } = request;
+  if (!isSupply(request) || durum !== 'teslim') return false;
   const nobodyToAsk = !ustaUid && !tasiyici;
   return nobodyToAsk || ustaOnay === 'onaylandi' || ustaOnay === '';
 }

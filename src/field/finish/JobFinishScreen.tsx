@@ -18,7 +18,7 @@ import {
 import { MaterialSections } from '#/field/finish/MaterialSections';
 import { PhotosSection } from '#/field/finish/PhotosSection';
 import { SignatureSection } from '#/field/finish/SignatureSection';
-import { withoutEmptyUse } from '#/field/finish/usedMaterial';
+import { withAllUsed } from '#/field/finish/usedMaterial';
 import { useFinishPhotos } from '#/field/finish/useFinishPhotos';
 import { useJobMaterial } from '#/field/finish/useJobMaterial';
 import { notYours } from '#/field/ownVisitAsItStands';
@@ -63,7 +63,7 @@ export function JobFinishScreen({ job, isTaken, typed, draft }: JobFinishScreenP
     (photos) => change((before) => ({ photos: photos(before.photos) })),
     draft,
   );
-  const material = useJobMaterial(job.id);
+  const material = useJobMaterial(job);
   const finish = finishOf(job, form, { photoStates: photoActions.states, material, uid, quantitiesWanted });
   const { hint, part, count } = finishBlockers(finish);
   const content = useRef<HTMLDivElement>(null);
@@ -94,7 +94,7 @@ export function JobFinishScreen({ job, isTaken, typed, draft }: JobFinishScreenP
     isFinished.current = await finishJobOnSite(repository, finish, {
       isOpen: page.isOpen,
       wantQuantities: () => setQuantitiesWanted(true),
-      fillQuantities: () => change(({ used }) => ({ used: withoutEmptyUse(used) })),
+      fillQuantities: () => change(({ used }) => ({ used: withAllUsed(used, finish.delivered) })),
     });
     if (!isFinished.current) return;
     page.close(true);

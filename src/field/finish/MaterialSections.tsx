@@ -33,15 +33,17 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
       {delivered.length > 0 && (
         <section className={styles.section}>
           <SectionHeading title="Kullandığın malzeme" />
-          <Note>
-            Teslim aldığın kadar yazılı. Artan varsa düşür; artan aracında kalır, depoya iade edersin.
-          </Note>
-          {delivered.map(({ requestId, index, line, left, typed, check }) => (
+          {delivered.some(({ takenBy }) => takenBy === undefined) && (
+            <Note>
+              Teslim aldığın kadar yazılı. Artan varsa düşür; artan aracında kalır, depoya iade edersin.
+            </Note>
+          )}
+          {delivered.map(({ requestId, index, line, left, takenBy, typed, check }) => (
             <QuantityRow
               key={`${requestId} ${index}`}
               line={line}
               detail={joinNonBlankWithDot([
-                `Teslim: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
+                `${takenBy === undefined ? 'Teslim' : `${takenBy} teslim aldı`}: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
                 left < line.miktar ? `Aracında kalan: ${formatQuantityAndUnit(left, line.birim)}` : '',
               ])}
               typed={typed}

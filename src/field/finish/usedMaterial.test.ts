@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
+import type { FinishForm } from '#/field/finish/finishForm';
 import {
   allUsedQuestion,
   deliveredLines,
   deliveredLinesLeftEmpty,
+  isUseChanged,
   jobMaterial,
   validateUsedQuantity,
   vehicleChoices,
   vehicleLines,
-  withoutEmptyUse,
+  withAllUsed,
 } from '#/field/finish/usedMaterial';
 import type { MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequest } from '#/model/materialRequest';
@@ -67,13 +69,49 @@ test('only what was delivered for this job, confirmed and not booked yet is aske
   const used = { sayildi: { 0: ' ' } };
   const empty = deliveredLinesLeftEmpty(deliveredLines(material, used, true));
   expect(allUsedQuestion(empty)).toBe(
-    'Kullanılan miktarı boş: Boru (teslim 4 metre). Bu malzemenin teslim aldığın hepsi bu işte kullanıldı mı?',
+    'Kullanılan miktarı boş: Boru (teslim 4 metre). Bu malzemenin hepsi bu işte kullanıldı mı?',
   );
   expect(deliveredLines(material, used, false)[0]?.check.error).toMatch(/hiç kullanmadıysan 0 yaz/);
-  expect(deliveredLines(material, withoutEmptyUse(used), false)[0]).toMatchObject({
+  expect(deliveredLines(material, withAllUsed(used, empty), false)[0]).toMatchObject({
     typed: '4',
     check: { value: 4 },
   });
+});
+
+test('what a colleague has got for this job is asked about, and nothing is taken for granted', () => {
+  const kalemler = [line('Boru', 4, 'metre'), line('Anakart', 1)];
+  const taken = [{ talepId: 'h', ustaAd: 'Hasan Çelik', tasiyici: 'arac_v', kalemler }];
+  const crew = stockCustodyFromMap(
+    'arac_v',
+    { kalemler: { a: line('Anakart', 3), b: line('Boru', 9, 'metre') } },
+    now,
+  );
+  // The depot has given him pipe of his own.
+  const own = request('t', {
+    kalemler: [line('Boru', 5, 'metre')],
+    ustaOnay: 'onaylandi',
+    tasiyici: 'arac_v',
+  });
+  const material = jobMaterial([own], 'r', crew, taken);
+  const lines = deliveredLines(material, {}, true);
+  expect(lines.map(({ requestId, index, typed }) => [requestId, index, typed])).toEqual([
+    ['t', 0, '5'],
+    ['h', 1, ''],
+  ]);
+  expect(lines.some(isUseChanged)).toBe(false);
+  const empty = deliveredLinesLeftEmpty(lines);
+  expect(allUsedQuestion(empty)).toBe(
+    'Kullanılan miktarı boş: Anakart (Hasan Çelik aldı, 1 adet). Bu malzemenin hepsi bu işte kullanıldı mı?',
+  );
+  const checked = (used: FinishForm['used']) => deliveredLines(material, used, false)[1]?.check;
+  expect(checked(withAllUsed({}, empty))).toEqual({ value: 1 });
+  expect(checked({ h: { 1: '0' } })).toEqual({ value: 0 });
+  expect(checked({})?.error).toMatch(/hiç kullanmadıysan 0 yaz/);
+  // They drive together: it isn't offered as the vehicle's own besides.
+  expect(vehicleChoices(material, [], 'usta').map(({ line, free }) => [line.ad, free])).toEqual([
+    ['Anakart', 2],
+    ['Boru', 4],
+  ]);
 });
 
 test('material of the job that lies in the vehicle isn’t offered a second time', () => {

@@ -2,12 +2,15 @@ import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
 import { clamp } from '#/kit/text/clamp';
 import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
+import type { TakenGoods } from '#/model/appointment';
 import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
   deliveredMaterialRequests,
   isCorrectionRequested,
+  isSupply,
+  linesInHand,
   materialRequestConcerns,
 } from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -36,11 +39,17 @@ export function validateUsedQuantity(typed: string, rule: QuantityRule): Checked
   return { value: rule.maximum, note: `En çok ${most}; o kadar sayılır.` };
 }
 
-/** A line that was delivered for this job, with what the technician says he used of it. */
-export interface DeliveredLine {
+/** A line that the depot has handed out for this job. */
+interface HandedOut {
   requestId: string;
   index: number;
   line: MaterialLine;
+  /** The colleague who has got it. Nobody knows whether he has passed it on. */
+  takenBy?: string;
+}
+
+/** With what the technician says he used of it. */
+export interface DeliveredLine extends HandedOut {
   /** What he used unless he says otherwise. */
   left: number;
   typed: string;
@@ -60,19 +69,20 @@ export interface JobMaterial {
   /** What left his vehicle for the depot or another job, for whatever job it had come. */
   gone: readonly MaterialRequestRecord[];
   vehicle: StockCustodyRecord | null;
+  /** What a colleague was handed for it, with the team vehicle in which that lies. */
+  taken: readonly (HandedOut & { tasiyici: string })[];
 }
 
 export function jobMaterial(
   requests: readonly MaterialRequestRecord[],
   appointmentId: string,
   vehicle: StockCustodyRecord | null,
+  takenGoods: readonly TakenGoods[] = [],
 ): JobMaterial {
   const ofJob = requests.filter((one) => one.randevuId === appointmentId && one.tur !== 'iade');
+  const own = ofJob.filter((one) => isSupply(one) && one.durum === 'teslim').flatMap(materialRequestLines);
   return {
-    // The depot may still be looking at a correction: until then he has what he has counted.
-    delivered: deliveredMaterialRequests(ofJob).map((one) =>
-      isCorrectionRequested(one) ? { ...one, kalemler: one.duzeltme } : one,
-    ),
+    delivered: deliveredMaterialRequests(ofJob).map((one) => ({ ...one, kalemler: linesInHand(one) })),
     unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
     gone: requests.filter(
       (one) =>
@@ -80,6 +90,12 @@ export function jobMaterial(
         (one.tur === 'kullanim' && one.randevuId !== appointmentId),
     ),
     vehicle,
+    taken: takenGoods.flatMap(({ talepId, ustaAd, tasiyici, kalemler }) =>
+      kalemler
+        .map((line, index) => ({ requestId: talepId, index, line, takenBy: ustaAd, tasiyici }))
+        // Handed the same himself, he leaves the colleague's where it is.
+        .filter(({ line }) => !own.some((other) => isSameMaterialLine(other, line))),
+    ),
   };
 }
 
@@ -90,6 +106,16 @@ export function deliveredLines(
   mayBeEmpty: boolean,
 ): DeliveredLine[] {
   const lines: DeliveredLine[] = [];
+  const add = (one: HandedOut, left: number) => {
+    const typed = used[one.requestId]?.[one.index] ?? untouched({ ...one, left });
+    const check = validateUsedQuantity(typed, {
+      maximum: one.line.miktar,
+      unit: one.line.birim,
+      emptyText: 'Kullandığın miktarı yaz; hiç kullanmadıysan 0 yaz.',
+      mayBeEmpty,
+    });
+    lines.push({ ...one, left, typed, check });
+  };
   for (const request of material.delivered) {
     for (const [index, line] of materialRequestLines(request).entries()) {
       const before = lines.filter((other) => isSameMaterialLine(other.line, line));
@@ -99,15 +125,11 @@ export function deliveredLines(
         line,
         sumOf(before, (other) => other.left),
       );
-      const typed = used[request.id]?.[index] ?? formatDecimalTr(left);
-      const check = validateUsedQuantity(typed, {
-        maximum: line.miktar,
-        unit: line.birim,
-        emptyText: 'Kullandığın miktarı yaz; hiç kullanmadıysan 0 yaz.',
-        mayBeEmpty,
-      });
-      lines.push({ requestId: request.id, index, line, left, typed, check });
+      add({ requestId: request.id, index, line }, left);
     }
+  }
+  for (const { requestId, index, line, takenBy } of material.taken) {
+    add({ requestId, index, line, takenBy }, line.miktar);
   }
   return lines;
 }
@@ -137,28 +159,30 @@ function quantityLeft(
  */
 function vehicleQuantityFreeForJob(
   line: MaterialLine,
-  delivered: readonly MaterialRequestRecord[],
+  { delivered, taken }: JobMaterial,
   holderId: string,
   uid: string,
 ): number {
+  const own = delivered
+    .filter(
+      (one) =>
+        !isCorrectionRequested(one) &&
+        (materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid])),
+    )
+    .flatMap(materialRequestLines);
+  const ofCrew = taken.filter(({ tasiyici }) => tasiyici === holderId).map((one) => one.line);
   const forJob = sumOf(
-    delivered
-      .filter(
-        (one) =>
-          !isCorrectionRequested(one) &&
-          (materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid])),
-      )
-      .flatMap(materialRequestLines)
-      .filter((other) => isSameMaterialLine(line, other)),
+    [...own, ...ofCrew].filter((other) => isSameMaterialLine(line, other)),
     (other) => other.miktar,
   );
   const free = line.miktar - forJob;
   return free > leastQuantity ? free : 0;
 }
 
-const freeQuantity = ({ delivered, vehicle }: JobMaterial, wanted: MaterialLine, uid: string) => {
+const freeQuantity = (material: JobMaterial, wanted: MaterialLine, uid: string) => {
+  const { vehicle } = material;
   const line = vehicle?.lines.find((one) => isSameMaterialLine(one, wanted));
-  return vehicle && line ? vehicleQuantityFreeForJob(line, delivered, vehicle.id, uid) : 0;
+  return vehicle && line ? vehicleQuantityFreeForJob(line, material, vehicle.id, uid) : 0;
 };
 
 export const vehicleLines = (
@@ -182,21 +206,26 @@ export const deliveredLinesLeftEmpty = (lines: readonly DeliveredLine[]) =>
   lines.filter(({ typed }) => typed.trim() === '');
 
 /** A line that nothing is typed for was used up. */
-export const withoutEmptyUse = (used: FinishForm['used']): FinishForm['used'] =>
-  Object.fromEntries(
-    Object.entries(used).map(([requestId, lines]) => [
-      requestId,
-      Object.fromEntries(Object.entries(lines).filter(([, typed]) => typed.trim() !== '')),
-    ]),
-  );
+export function withAllUsed(used: FinishForm['used'], lines: readonly DeliveredLine[]): FinishForm['used'] {
+  const all = { ...used };
+  for (const { requestId, index, left } of deliveredLinesLeftEmpty(lines)) {
+    all[requestId] = { ...all[requestId], [index]: formatDecimalTr(left) };
+  }
+  return all;
+}
 
-export const isUseChanged = ({ typed, left }: DeliveredLine) => typed.trim() !== formatDecimalTr(left);
+/** What stands in the field of a line before he types. */
+const untouched = ({ left, takenBy }: Pick<DeliveredLine, 'left' | 'takenBy'>) =>
+  takenBy === undefined ? formatDecimalTr(left) : '';
+
+export const isUseChanged = (one: DeliveredLine) => one.typed.trim() !== untouched(one);
 
 /** Asked when fields were left empty. */
 export function allUsedQuestion(empty: readonly DeliveredLine[]): string {
-  const names = empty.map(
-    ({ line }) => `${line.ad} (teslim ${formatQuantityAndUnit(line.miktar, line.birim)})`,
-  );
+  const names = empty.map(({ line, takenBy }) => {
+    const given = takenBy === undefined ? 'teslim ' : `${takenBy} aldı, `;
+    return `${line.ad} (${given}${formatQuantityAndUnit(line.miktar, line.birim)})`;
+  });
   const which = empty.length === 1 ? 'Bu malzemenin' : 'Bu malzemelerin';
-  return `Kullanılan miktarı boş: ${names.join(', ')}. ${which} teslim aldığın hepsi bu işte kullanıldı mı?`;
+  return `Kullanılan miktarı boş: ${names.join(', ')}. ${which} hepsi bu işte kullanıldı mı?`;
 }
