@@ -123,6 +123,8 @@ const writtenElsewhere = {
   kontrolSonuclari: listOf(checklistAnswer),
   /** Approved work without an amount: the server lets it wait, a person may say that there is none. */
   tutar: oneOf(['bekliyor', 'yok'], '').leftOutWhenEmpty,
+  /** Who did it without having been given it, and left its price to others; `baslama` is then the day that he named. */
+  yapan: text.leftOutWhenEmpty,
   /** Who has taken its goods from the depot, while somebody else is to do the work. Only the server sets it. */
   malzemeAlan: text.leftOutWhenEmpty,
   /** What others have got for it and nobody has used yet, also in addition to its list. Only the server sets it. */

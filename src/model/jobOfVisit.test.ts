@@ -13,7 +13,7 @@ test('what was sold or agreed on before is work too, and nothing is told twice',
     [repair],
     [
       visit('montaj', '2026-12-01', { baslama: stored('2026-12-09'), formNo: 7, atananAd: 'Ali' }),
-      visit('bakim', '2026-12-03', { kontrol: 'eksik' }),
+      visit('bakim', '2026-12-03', { kontrol: 'eksik', yapan: 'Derya' }),
       visit('kesif', '2026-12-04', { tur: 'kesif' }),
       visit('yazilan', '2026-12-05', { kontrol: 'eksik' }),
       visit('baska', '2026-12-06', { isId: 'x' }),
@@ -23,4 +23,5 @@ test('what was sold or agreed on before is work too, and nothing is told twice',
   expect(history.map(({ visit }) => visit !== undefined)).toEqual([true, false, true]);
   expect(history.map(({ isSentBack = false }) => isSentBack)).toEqual([false, true, true]);
   expect(history[0]).toMatchObject({ formNo: 7, yapan: 'Ali' });
+  expect(history[2]?.yapan).toBe('Derya');
 });

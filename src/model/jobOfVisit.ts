@@ -6,6 +6,10 @@ import { type JobRecord, job } from '#/model/job';
 export const dayOfWork = ({ baslama, zaman }: Pick<AppointmentRecord, 'baslama' | 'zaman'>) =>
   baslama ?? zaman;
 
+/** Its technician, or who ended one that nobody had been given. */
+export const whoDidVisit = ({ atananAd, yapan }: Pick<AppointmentRecord, 'atananAd' | 'yapan'>) =>
+  atananAd.trim() || yapan;
+
 /** A visit as the job that it isn't booked as: what was done and used, without any money. */
 export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): JobRecord {
   const work = visit.aciklama.trim();
@@ -23,6 +27,7 @@ export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): Job
       .map(({ ad, miktar, birim }) => ({ stokId: null, ad, miktar, birim, birimFiyat: 0, birimMaliyet: 0 })),
     formNo,
     randevuId: visit.id,
+    yapan: whoDidVisit(visit),
     imza: visit.musteriImza || null,
     imzaAd: visit.musteriImzaAd,
     imzaTarihi: visit.musteriImzaTarihi,
@@ -62,7 +67,7 @@ export function workHistory(jobs: readonly JobRecord[], visits: readonly Appoint
   const booked = new Set(jobs.map(({ randevuId }) => randevuId));
   const alone = visits
     .filter(({ id, tur, isId }) => tur === 'is' && !isId && !booked.has(id))
-    .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), yapan: visit.atananAd, visit }));
+    .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), visit }));
   const sentBack = new Set(visits.flatMap(({ id, kontrol }) => (kontrol === 'eksik' ? id : [])));
   return [...jobs, ...alone]
     .map((work) => (sentBack.has(work.randevuId ?? '') ? { ...work, isSentBack: true } : work))

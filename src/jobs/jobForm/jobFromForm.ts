@@ -3,6 +3,7 @@ import { enteredAmount } from '#/kit/text/money';
 import { splitCommaList } from '#/kit/text/phrases';
 import { type CustomerDeviceRecord, deviceWithPlace } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
+import { whoDidVisit } from '#/model/jobOfVisit';
 
 const mostPhotos = 4;
 
@@ -25,8 +26,8 @@ export function jobFromForm({ id, form, opened, devices, formNo }: WrittenJob): 
       ...job.read(id, {}, form.tarih),
       musteriId: customerId,
       randevuId: appointment?.id ?? null,
-      // The technician did the work, though the office writes it.
-      yapan: appointment?.atananAd.trim() ?? '',
+      // Not who writes it: the office adds the price later.
+      yapan: appointment ? whoDidVisit(appointment) : '',
       fotolar: appointment?.fotolar.slice(0, mostPhotos) ?? [],
     }),
     ...written,

@@ -11,13 +11,15 @@ import type { Write } from '#/model/writes';
  * the final check, and waits for its amount afterwards. What he has written stands on the visit for whoever adds it.
  */
 export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, writing: Writing): Write[] {
-  const { ariza, islemler, malzemeler, not, cihazId, cihazBaslik } = job;
+  const { ariza, islemler, malzemeler, not, cihazId, cihazBaslik, tarih } = job;
   // The complaint opens with the visit's own words; what was added to them may stand on a new line.
   const reasons = `${visit.aciklama}\n${ariza}`.replaceAll('\n', ', ');
   const work = [...splitCommaList(reasons), ...islemler, not.trim()].filter(isNotBlank);
   const update = {
     durum: 'tamam',
     kontrol: 'bekliyor',
+    baslama: tarih,
+    yapan: writing.repository.actorName,
     aciklama: [...new Set(work)].join(', '),
     ...(malzemeler.length > 0 && { kullanilan: materialLines.write(malzemeler.map(newMaterialLine)) }),
     ...(cihazId && { cihazId, cihazBaslik }),

@@ -107,12 +107,13 @@ function onTheWayStep(visit: Visit): VisitStep {
   };
 }
 
-function startStep({ appointment: { durum, baslama, zaman }, business }: Visit): VisitStep {
+function startStep({ appointment: { durum, baslama, zaman, yapan }, business }: Visit): VisitStep {
   const isOnTheWay = durum === 'yolda';
   return {
     title: 'İşe başla',
     state: baslama || durum === 'tamam' ? 'tamam' : isOnTheWay ? 'simdi' : 'sirada',
-    detail: baslama ? `Başlangıç ${formatTimeOfDay(baslama, zaman)}` : '',
+    // Written down afterwards it is a day without an hour.
+    detail: baslama && !yapan ? `Başlangıç ${formatTimeOfDay(baslama, zaman)}` : '',
     actions: !business.isletme && isOnTheWay ? ['start'] : [],
   };
 }
