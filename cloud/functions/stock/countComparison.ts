@@ -13,13 +13,20 @@ import { deliveredQuantity, unconfirmedDeliveries } from '#cloud/functions/stock
 export const holderOf = ({ konum, tasiyici, ustaUid }: StockCount) =>
   konum === 'arac' ? tasiyici || ustaUid : '';
 
+/** Nobody finds and counts something so soon after he has begun. */
+const arrivesTogether = 10_000;
+const longestWithoutConnection = 24 * 3_600_000;
+
 /**
  * When somebody stood before the shelf: in a cellar without a connection that is long before the server hears of it.
- * A phone's clock is believed within the count.
+ * A phone's clock is believed within the count. One that was begun down there began for the server when it arrived,
+ * with all that was counted by then.
  */
 function countedAt({ telefonAni, sayimAni }: StockCountLine, { baslangic }: StockCount): Date | null {
-  const isWithin = telefonAni && sayimAni && baslangic && baslangic <= telefonAni && telefonAni <= sayimAni;
-  return isWithin ? telefonAni : sayimAni;
+  if (!telefonAni || !sayimAni || !baslangic) return sayimAni;
+  const isLate = +sayimAni - +baslangic < arrivesTogether;
+  const earliest = +baslangic - (isLate ? longestWithoutConnection : 0);
+  return earliest <= +telefonAni && telefonAni <= sayimAni ? telefonAni : sayimAni;
 }
 
 /** What else the quantities of a counted place depend on. */

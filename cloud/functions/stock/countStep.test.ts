@@ -3,7 +3,7 @@ import { materialLines, newMaterialLine } from '#/model/materialLine';
 import { returnReceiptFields } from '#/model/materialRequestSteps';
 import { movementSummary, quantityChangeFields } from '#/model/stockCard';
 import { countLineFields } from '#/model/stockCountWrites';
-import type { Fields, Write } from '#/model/writes';
+import { type Fields, serverTime, type Write } from '#/model/writes';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { custodyKey } from '#cloud/functions/stock/StockBook';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -176,6 +176,24 @@ test('what was counted without a connection is compared with what lay there then
   const late = countLineFields('klima', { sayilan: 10 }, inCellar);
   await cloud.write('can', { path: `${root}/sayimlar/s1`, merge: late });
   expect(await step('can', 'gonder')).toMatchObject({ durum: 'tamam' });
+});
+
+test('goods that came after a count in the cellar don’t count against it, though it arrives later than they', async () => {
+  const [inCellar, goodsCame] = [7200, 3600].map((seconds) => new Date(Date.now() - seconds * 1000));
+  cloud.now = goodsCame!;
+  const goodsIn = quantityChangeFields(4, movementSummary('giris', 'Su'));
+  await cloud.write('su', { path: `${root}/stok/klima`, update: goodsIn });
+  cloud.now = new Date();
+  const begun = { konum: 'depo', durum: 'sayiliyor', sayanUid: 'can', sayanAd: 'Can', baslangic: serverTime };
+  await cloud.write('can', { path: `${root}/sayimlar/s1`, set: { ...begun, satirlar: lines } });
+  const late = countLineFields('klima', { sayilan: 9, sebep: 'kayip' }, inCellar);
+  await cloud.write('can', { path: `${root}/sayimlar/s1`, merge: late });
+
+  await step('can', 'gonder');
+  expect(stored().farklar).toMatchObject({ klima: { beklenen: 10, sayilan: 9, fark: -1 } });
+  await step('can', 'onayaGonder');
+  await step('patron', 'onayla');
+  expect(quantity('klima')).toBe(13);
 });
 
 test('what was done before the counting belongs to it, however late the server hears of it', async () => {
