@@ -10,14 +10,15 @@ import type { Write } from '#/model/writes';
 
 /**
  * In a team stock leaves the depot, not the job: what somebody took for a visit that he did himself is asked for like
- * any other list, and counts once the depot hands it out. The list that was planned for the visit brings its own.
+ * any other list, and counts once the depot hands it out. The list that was planned for the visit brings its own,
+ * unless a technician has got that.
  */
 export function depotListOfSelfDoneWork(
-  { malzemeListesi, malzemeTalepId, ...visit }: AppointmentRecord,
+  { malzemeListesi, malzemeTalepId, malzemeAlan, ...visit }: AppointmentRecord,
   used: readonly LineItem[],
   { repository, now }: Pick<Writing, 'repository' | 'now'>,
 ): Write[] {
-  const planned = stockQuantitiesById(malzemeTalepId ? malzemeListesi : []);
+  const planned = stockQuantitiesById(malzemeTalepId && !malzemeAlan ? malzemeListesi : []);
   const lines = [...stockQuantitiesById(used)].flatMap(([stokId, quantity]) => {
     const miktar = quantity - (planned.get(stokId) ?? 0);
     const line = used.find((one) => one.stokId === stokId)!;

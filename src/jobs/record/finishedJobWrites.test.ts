@@ -127,6 +127,8 @@ test('what the office took for a visit of its own is asked of the depot, less wh
   expect(listed({})).toMatchObject({ tur: 'liste', durum: 'bekliyor', randevuId: 'r', adet: 2, kalemler });
   const malzemeListesi = [filter(4)];
   expect(listed({ malzemeListesi, malzemeTalepId: 't' })).toMatchObject({ adet: 1, kalemler: [conta] });
+  // A technician who fell ill has that in his vehicle.
+  expect(listed({ malzemeListesi, malzemeTalepId: 't', malzemeAlan: 'Hasan' })).toMatchObject({ kalemler });
 });
 
 test.each<[string, Fields, number, number]>([
