@@ -287,7 +287,7 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/bitti': { hakedis: 500 } }, false],
     // Nobody takes over what somebody else has earned.
     ['muhendis', { 'randevular/kazandi': { atananUid: 'muhendis' } }, false],
-    ['muhendis', { 'randevular/bitti': { atananUid: 'muhendis' } }, true],
+    ['muhendis', { 'randevular/bitti': { atananUid: 'muhendis' } }, false],
     ['muhasebe', { 'randevular/bitti': { isId: 'j', durum: 'tamam' }, 'isler/n': job }, true],
     ['muhasebe', { 'randevular/yazildi': { isId: 'n', durum: 'tamam' }, 'isler/n': job }, false],
     // An engineer has done it himself, with goods of the depot.
