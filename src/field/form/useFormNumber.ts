@@ -3,6 +3,7 @@ import { useAppState } from '#/account/appState';
 import { ensureServiceFormNumber } from '#/data/serviceFormNumber';
 import { usePage } from '#/kit/pages/usePage';
 import type { JobRecord } from '#/model/job';
+import { onConnection } from '#/platform/connection';
 
 /** The number of the job's form, which it gets when the form is first opened. */
 export function useFormNumber(job: JobRecord) {
@@ -26,6 +27,10 @@ export function useFormNumber(job: JobRecord) {
     // Counting on the phone, a second request would use up a second number.
     wasAsked.current = true;
     void assignServiceFormNumber();
+  });
+
+  useEffect(() => {
+    if (failed) return onConnection(() => void assignServiceFormNumber());
   });
 
   return { formNo, failed, retry: assignServiceFormNumber };
