@@ -35,13 +35,14 @@ export async function startServices(): Promise<void> {
 let phaseBefore: SessionPhase | undefined;
 
 /**
- * Whoever is turned away, or whose session ended by itself, hears nothing more of the business on this phone. Should
- * his home open again, it asks for messages anew.
+ * Whoever is turned away, or whose session ended by itself, hears nothing more of the business on this phone, and isn't
+ * asked about its customers. Should his home open again, it asks for both anew.
  */
 async function endPushWithoutRight({ phase, uid }: { phase: SessionPhase; uid: string | null }) {
   const isNew = phase !== phaseBefore;
   phaseBefore = phase;
   if (!isNew || (phase !== 'giris' && !closedPhases.includes(phase))) return;
+  void configureCallTracking(false);
   const { unregisterPushToken } = await import('#/notify/pushMessages');
   await unregisterPushToken(uid);
 }
