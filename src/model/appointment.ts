@@ -75,9 +75,10 @@ const saved = {
   musteriNot: typedText.leftOutWhenEmpty,
 };
 
-/** Goods for a visit that its technician hasn't got himself: a colleague took them from the depot. */
+/** Goods for a visit that the depot didn't hand to its technician. */
 const takenGoods = part({
   talepId: text,
+  /** The colleague who got them; "" when they were handed out before there was a technician. */
   ustaAd: text,
   /** The team vehicle in which they lie. */
   tasiyici: text.leftOutWhenEmpty,

@@ -202,7 +202,6 @@ describe('an appointment', () => {
     await merge('randevular/r7', { ...visit, teklifId: null, atananUid: 'ali', atananAd: 'Ali' });
     await merge('malzemeTalepleri/l7', { ...given, tur: 'liste', kalemler: [{ ...kart, hazir: true }] });
     await merge('malzemeTalepleri/e7', { ...given, kalemler: [boru] });
-    await merge('malzemeTalepleri/kimsesiz', { ...given, ustaUid: '', ustaAd: '', kalemler: [boru] });
     const taken = () => stored('randevular/r7')?.alinanMalzeme;
     expect(taken()).toBeUndefined();
 
@@ -213,6 +212,12 @@ describe('an appointment', () => {
     await merge('malzemeTalepleri/e7', { ustaOnay: 'duzeltme', duzeltme: [{ ...boru, miktar: 4 }] });
     expect(taken()).toEqual([ofAli('e7', { ...boru, miktar: 4 }), ofAli('l7', kart)]);
     await merge('malzemeTalepleri/e7', { kullanilan: [] });
+    expect(taken()).toEqual([ofAli('l7', kart)]);
+    // Handed out before the office had named anybody.
+    const early = { ...given, ustaUid: '', ustaAd: '', ustaOnay: '', kalemler: [boru] };
+    await merge('malzemeTalepleri/erken', early);
+    expect(taken()).toEqual([{ talepId: 'erken', ustaAd: '', kalemler: [boru] }, ofAli('l7', kart)]);
+    await merge('randevular/r7', { atananUid: null, atananAd: '' });
     expect(taken()).toEqual([ofAli('l7', kart)]);
     await merge('randevular/r7', { durum: 'tamam' });
     expect(taken()).toBeUndefined();

@@ -18,12 +18,11 @@ export function goodsWithAnother(
       visit.durum !== 'tamam' &&
       isSupply(one) &&
       one.durum === 'teslim' &&
-      one.ustaUid &&
-      one.ustaUid !== visit.atananUid,
+      one.ustaUid !== (visit.atananUid ?? ''),
   );
   const update = appointment.edited(visit, {
     ...visit,
-    malzemeAlan: taken.find(isListRequest)?.ustaAd ?? '',
+    malzemeAlan: taken.find((one) => isListRequest(one) && one.ustaUid)?.ustaAd ?? '',
     alinanMalzeme: taken
       .filter(({ kullanilan }) => !kullanilan)
       .map((one) => ({

@@ -43,7 +43,7 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
               key={`${requestId} ${index}`}
               line={line}
               detail={joinNonBlankWithDot([
-                `${takenBy === undefined ? 'Teslim' : `${takenBy} teslim aldı`}: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
+                `${takenBy ? `${takenBy} teslim aldı` : 'Teslim'}: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
                 left < line.miktar ? `Aracında kalan: ${formatQuantityAndUnit(left, line.birim)}` : '',
               ])}
               typed={typed}

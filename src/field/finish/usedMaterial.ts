@@ -44,7 +44,10 @@ interface HandedOut {
   requestId: string;
   index: number;
   line: MaterialLine;
-  /** The colleague who has got it. Nobody knows whether he has passed it on. */
+  /**
+   * The colleague who has got it, or "" when it was handed out before the job had a technician. Nobody knows whether it
+   * was passed on. Undefined for what he was handed himself.
+   */
   takenBy?: string;
 }
 
@@ -69,7 +72,7 @@ export interface JobMaterial {
   /** What left his vehicle for the depot or another job, for whatever job it had come. */
   gone: readonly MaterialRequestRecord[];
   vehicle: StockCustodyRecord | null;
-  /** What a colleague was handed for it, with the team vehicle in which that lies. */
+  /** What others were handed for it, with the team vehicle in which that lies. */
   taken: readonly (HandedOut & { tasiyici: string })[];
 }
 
@@ -223,7 +226,7 @@ export const isUseChanged = (one: DeliveredLine) => one.typed.trim() !== untouch
 /** Asked when fields were left empty. */
 export function allUsedQuestion(empty: readonly DeliveredLine[]): string {
   const names = empty.map(({ line, takenBy }) => {
-    const given = takenBy === undefined ? 'teslim ' : `${takenBy} aldı, `;
+    const given = takenBy ? `${takenBy} aldı, ` : 'teslim ';
     return `${line.ad} (${given}${formatQuantityAndUnit(line.miktar, line.birim)})`;
   });
   const which = empty.length === 1 ? 'Bu malzemenin' : 'Bu malzemelerin';
