@@ -223,6 +223,30 @@ describe('an appointment', () => {
     expect(taken()).toBeUndefined();
   });
 
+  test('has what was handed out for it, also when the server hears of that only after its end', async () => {
+    const ali = { ustaUid: 'ali', ustaAd: 'Ali' };
+    const line = (ad: string) => ({ ad, miktar: 1, birim: 'adet' });
+    const asked = { tur: 'liste', durum: 'hazir', randevuId: 'r8', ...ali };
+    const handedOut = { durum: 'teslim', ustaOnay: 'bekliyor' };
+    await merge('randevular/r8', { ...visit, teklifId: null, atananUid: 'ali', atananAd: 'Ali' });
+    await merge('malzemeTalepleri/aksam', { ...asked, kalemler: [line('Anakart')] });
+    await merge('malzemeTalepleri/duymadi', { ...asked, ...handedOut, kalemler: [line('Fan')] });
+    await merge('malzemeTalepleri/baskasi', {
+      ...asked,
+      ...handedOut,
+      ustaUid: 'can',
+      kalemler: [line('Vana')],
+    });
+    await merge('randevular/r8', { durum: 'tamam', kullanilan: [line('Bant')] });
+    await merge('malzemeTalepleri/aksam', handedOut);
+    for (const id of ['aksam', 'duymadi', 'baskasi', 'aksam']) {
+      await merge(`malzemeTalepleri/${id}`, { ustaOnay: 'onaylandi' });
+    }
+    const fromDepot = (ad: string) => ({ ...line(ad), kaynak: 'depo' });
+    const used = [line('Bant'), fromDepot('Anakart'), fromDepot('Fan')];
+    expect(stored('randevular/r8')?.kullanilan).toEqual(used);
+  });
+
   test('that took sold work along is its day; one on which it was only offered isn’t', async () => {
     const sold = { durum: 'kabul', isyeriDisi: true };
     await open(

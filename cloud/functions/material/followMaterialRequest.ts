@@ -1,5 +1,5 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
-import { appointment } from '#/model/appointment';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
 import { awaitsTechnicianConfirmation, isSupply } from '#/model/materialRequestState';
 import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
@@ -24,6 +24,7 @@ import {
 import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import { reservationWrites } from '#cloud/functions/material/reservation';
 import { handOverOf, isSameGoods } from '#cloud/functions/material/soldGoods';
+import { usedAfterwards } from '#cloud/functions/material/usedAfterwards';
 import { readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
 import { receivedInvoiceFields } from '#cloud/functions/purchasing/goodsReceived';
 import { settleInvoices } from '#cloud/functions/purchasing/settledInvoices';
@@ -58,7 +59,7 @@ export const followMaterialRequest = trigger({
     const visitPath = `${root}/randevular/${last?.randevuId}`;
     const visit = last?.randevuId ? await read.record(appointment, visitPath) : undefined;
 
-    const bookings = await bookRequest(event, request, business, read, now);
+    const bookings = await bookRequest(event, request, visit, business, read, now);
     const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
     if (request) {
       if (visit) writes.push(...requestOfVisit(request, visit, root));
@@ -90,6 +91,7 @@ export const followMaterialRequest = trigger({
 async function bookRequest(
   event: DocumentEvent,
   request: MaterialRequestRecord | undefined,
+  visit: AppointmentRecord | undefined,
   business: UserRecord,
   read: Reader,
   now: Date,
@@ -134,6 +136,7 @@ async function bookRequest(
   writes.push({ path: bookPath, set: { kayitlar: expected ?? [], tasiyici: holder } });
   if (request && isFirst && isConfirmedSupply(request)) {
     writes.push({ path, update: suppliedFields(request, holder, warning) });
+    writes.push(...usedAfterwards(request, visit, root));
   }
   return { writes, messages };
 }

@@ -1,16 +1,24 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { isSupplyAtDepot } from '#/model/materialRequestState';
+import { awaitsTechnicianConfirmation, isSupply, isSupplyAtDepot } from '#/model/materialRequestState';
 import type { Fields, Write } from '#/model/writes';
 import { changed } from '#cloud/functions/change';
 
-/** What the depot still has follows its visit. */
+/**
+ * What the depot still has follows its visit; and once that is done, what its technician hasn't counted: he finished it on
+ * a phone that hadn't heard of the delivery.
+ */
 export function requestOfVisit(
   request: MaterialRequestRecord,
   visit: AppointmentRecord,
   root: string,
 ): Write[] {
-  const fields = isSupplyAtDepot(request) ? fieldsByVisit(request, visit) : {};
+  const isUnheard =
+    visit.durum === 'tamam' &&
+    isSupply(request) &&
+    awaitsTechnicianConfirmation(request) &&
+    request.ustaUid === visit.atananUid;
+  const fields = isSupplyAtDepot(request) || isUnheard ? fieldsByVisit(request, visit) : {};
   return changed(`${root}/malzemeTalepleri/${request.id}`, request, fields);
 }
 
