@@ -65,7 +65,10 @@ test('a sale gets its work day, its technician and its material, also without a 
   await office.evaluate(() => navigator.serviceWorker.ready);
   await business.goAway();
   await button(office, 'Yalnız kaydet').click();
-  await sees(office, /^Randevu kaydedildi: ece öz · .* 11:00 · Hasan Çelik\. Ustaya bildirim gider\.$/);
+  await sees(
+    office,
+    /^Randevu kaydedildi: ece öz · .* 11:00 · Hasan Çelik\. Usta uygulamayı açınca görür\.$/,
+  );
   await button(office, 'Randevuya çevrildi · aç').waitFor();
   await business.comeBack();
 

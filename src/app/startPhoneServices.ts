@@ -2,7 +2,7 @@ import type { SessionState } from '#/account/SessionState';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import { computeUserRights } from '#/model/rights';
 import { notifyLowStockOnChange } from '#/notify/notifyLowStockOnChange';
-import { officePrompt, promptForNotifications, technicianPrompt } from '#/notify/promptForNotifications';
+import { promptForNotifications, workPrompt } from '#/notify/promptForNotifications';
 import { startPushForUser } from '#/notify/pushMessages';
 import { followReminders } from '#/notify/reminders/followReminders';
 import { configureCallTracking, listenForCallTrackingRoutes } from '#/platform/callTracking';
@@ -15,7 +15,7 @@ export function startPhoneServices(session: SessionState): () => void {
     const person = session.currentUser.value;
     const business = session.business.value;
     const { isTechnician } = computeUserRights(person, business);
-    await promptForNotifications(isTechnician ? technicianPrompt : officePrompt(business), () => isHere);
+    await promptForNotifications(workPrompt(business, isTechnician), () => isHere);
     if (!isHere) return;
     await startPushForUser(person.id);
     await listenForCallTrackingRoutes(pendingHomeTarget.set);

@@ -1,6 +1,8 @@
+import { useBusiness } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { isToldOfWork } from '#/notify/isToldOfWork';
 import { askNotificationPermission } from '#/notify/notificationPermission';
 import { useNotificationPermission } from '#/notify/useNotificationPermission';
 import { isPhone } from '#/platform/isPhone';
@@ -9,6 +11,7 @@ import styles from './NotificationSettingsCard.module.css';
 /** Whether this device tells of anything; `schedule` says what it would tell, and when. */
 export function NotificationSettingsCard({ schedule }: { schedule: string }) {
   const state = useNotificationPermission();
+  const isTold = isToldOfWork(useBusiness());
   const canSwitchOn = state === 'kapali' || state === 'sorulmadi';
   return (
     <Card>
@@ -20,7 +23,13 @@ export function NotificationSettingsCard({ schedule }: { schedule: string }) {
           </StatusNote>
         )}
       </div>
-      <p className={styles.text}>{state === 'desteklenmiyor' ? 'Bu cihaza bildirim gelmez.' : schedule}</p>
+      <p className={styles.text}>
+        {!isTold
+          ? 'Yeni iş ve haberler bu cihaza bildirim olarak gelmez; uygulamayı açınca görürsün.'
+          : state === 'desteklenmiyor'
+            ? 'Bu cihaza bildirim gelmez.'
+            : schedule}
+      </p>
       {canSwitchOn && (
         <>
           <ActionButton variant="contained" onClick={askNotificationPermission}>

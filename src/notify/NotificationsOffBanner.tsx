@@ -1,4 +1,6 @@
+import { useBusiness } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { isToldOfWork } from '#/notify/isToldOfWork';
 import { askNotificationPermission } from '#/notify/notificationPermission';
 import { useNotificationPermission } from '#/notify/useNotificationPermission';
 import IconOff from '~icons/ic/outline-notifications-off';
@@ -6,7 +8,9 @@ import styles from './NotificationsOffBanner.module.css';
 
 /** For people whose work comes by notification: says that none arrive here. */
 export function NotificationsOffBanner() {
-  if (useNotificationPermission() !== 'kapali') return null;
+  const isTold = isToldOfWork(useBusiness());
+  const state = useNotificationPermission();
+  if (!isTold || state !== 'kapali') return null;
   return (
     <div className={styles.banner}>
       <IconOff className={styles.icon} aria-hidden />

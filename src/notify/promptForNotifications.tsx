@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { isToldOfWork } from '#/notify/isToldOfWork';
 import {
   markNotificationsAsked,
   refreshNotificationPermissionState,
@@ -15,12 +16,12 @@ interface NotificationPrompt {
   body: string;
 }
 
-export const technicianPrompt: NotificationPrompt = {
+const technicianPrompt: NotificationPrompt = {
   title: 'Sana iş verilince haber verelim mi?',
   body: 'Yeni iş, saat değişikliği, iptal ve "Malzemen hazır" telefonuna bildirim olarak gelir.',
 };
 
-export function officePrompt(business: UserRecord): NotificationPrompt {
+function officePrompt(business: UserRecord): NotificationPrompt {
   if (isSalesRepresentative(business)) {
     return {
       title: 'Teklif dönüşlerini haber verelim mi?',
@@ -36,6 +37,18 @@ export function officePrompt(business: UserRecord): NotificationPrompt {
         title: 'Yarının işlerini haber verelim mi?',
         body: 'Akşam yarının işleri, sabah bakımı gelen cihazlar ve ödeme günleri telefonuna bildirim olarak gelir.',
       };
+}
+
+/** What a phone can do without messages. */
+const reminderPrompt: NotificationPrompt = {
+  title: 'Yarının işlerini haber verelim mi?',
+  body: 'Yarının işleri akşam telefonuna bildirim olarak gelir.',
+};
+
+/** Promises what this person's phone will tell. */
+export function workPrompt(business: UserRecord, isTechnician: boolean): NotificationPrompt {
+  if (!isToldOfWork(business)) return reminderPrompt;
+  return isTechnician ? technicianPrompt : officePrompt(business);
 }
 
 /**

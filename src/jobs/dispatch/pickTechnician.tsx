@@ -11,6 +11,7 @@ import {
   technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
 import { changeAppointment } from '#/jobs/planWork';
+import { technicianLearns } from '#/jobs/technicianLearns';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { endsItHimself } from '#/jobs/visit/visitSteps';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
@@ -119,9 +120,8 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
           </Note>
         )}
         <Note>
-          {toToday
-            ? 'Dokun, iş bugüne alınır ve o ustaya geçer; usta telefonundan bildirim alır.'
-            : 'Dokun, iş o ustaya geçer; usta telefonundan bildirim alır.'}
+          {toToday ? 'Dokun, iş bugüne alınır ve o ustaya geçer; ' : 'Dokun, iş o ustaya geçer; '}
+          {technicianLearns().beforeSaving}
         </Note>
         <Button startIcon={<IconEdit />} className={styles.form} onClick={() => close('form')}>
           Formu aç (saat, süre, not)

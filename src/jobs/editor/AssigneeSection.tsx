@@ -2,6 +2,7 @@ import { nobody } from '#/jobs/editor/appointmentForm';
 import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
+import { technicianLearns } from '#/jobs/technicianLearns';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { distinctTexts } from '#/kit/text/distinctTexts';
@@ -38,7 +39,7 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
     <section className={styles.section}>
       <SectionHeading title={rights.isTeam ? 'Kim yapacak? · Teknik servis (usta)' : 'Kim yapacak?'} />
       <Note>
-        {rights.isTeam ? 'İşi yapacak ustayı seç; usta telefonundan bildirim alır.' : 'İşi kim yapacak?'}
+        {rights.isTeam ? `İşi yapacak ustayı seç; ${technicianLearns().beforeSaving}` : 'İşi kim yapacak?'}
       </Note>
       {whoLeft && (
         <WarningLine icon={IconWarning}>

@@ -1,3 +1,4 @@
+import { technicianLearns } from '#/jobs/technicianLearns';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -5,7 +6,7 @@ import { type Actor, isSalesRepresentative } from '#/model/user';
 
 const when = ({ zaman }: AppointmentRecord) => formatDayMonthTime(zaman);
 
-/** "Randevu kaydedildi: Ayşe Demir · 5 Mart 09:00 · Hasan Çelik. Ustaya bildirim gider." */
+/** "Randevu kaydedildi: Ayşe Demir · 5 Mart 09:00 · Hasan Çelik. Usta uygulamayı açınca görür." */
 export function savedAppointmentText(
   visit: AppointmentRecord,
   before: AppointmentRecord | undefined,
@@ -19,7 +20,8 @@ export function savedAppointmentText(
     visit.atananUid !== null &&
     ![business.id, person.id].includes(visit.atananUid) &&
     (visit.atananUid !== before?.atananUid || visit.zaman.getTime() !== before.zaman.getTime());
-  return `${kind} ${before ? 'güncellendi' : 'kaydedildi'}: ${about}${tells ? '. Ustaya bildirim gider.' : ''}`;
+  const told = tells ? `. ${technicianLearns().afterSaving}` : '';
+  return `${kind} ${before ? 'güncellendi' : 'kaydedildi'}: ${about}${told}`;
 }
 
 /** The server says who got the job and how much went to the depot. */
