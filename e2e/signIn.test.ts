@@ -47,6 +47,9 @@ test('whoever can’t get in reads why, and loses nothing typed', async () => {
   expect(await page.getByLabel('Kullanıcı adı').inputValue()).toBe('patron');
 
   await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Şifremi unuttum' }).click();
+  await page.getByText('Şirkette çalışıyorsan yöneticini ara').waitFor();
+  await page.getByRole('button', { name: 'Tamam' }).click();
   await signIn(page, 'patron');
 });
 

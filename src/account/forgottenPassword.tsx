@@ -7,6 +7,7 @@ import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { Answered } from '#/model/calls';
 import { normalizeUserName } from '#/model/userName';
 import { buildNumber } from '#/platform/buildNumber';
+import { isHosted } from '#/platform/deployment';
 
 /** The text that tells why the request didn't go out; undefined when it did, or nothing was sent. */
 export async function requestForgottenPassword(typedName: string): Promise<string | undefined> {
@@ -22,12 +23,21 @@ async function explainNextStep(kind: string | undefined): Promise<boolean | unde
   if (kind === 'gonderildi') {
     return ask({
       title: 'Şifre talebin alındı',
-      text: (
+      // No message leaves one's own server: his manager has to hear it from him.
+      text: isHosted ? (
         <>
           <p>Şirkette çalışıyorsan yöneticine bildirim gitti; yeni şifren ondan gelecek (WhatsApp ile).</p>
           <p>
             Kendi hesabınsa (tek usta, şirket sahibi) şifreni Ortafel yeniler: destek hattına WhatsApp'tan
             yaz, kullanıcı adın mesajda hazır olacak.
+          </p>
+        </>
+      ) : (
+        <>
+          <p>Şirkette çalışıyorsan yöneticini ara: yeni şifreni "Ekip" sayfasından verir.</p>
+          <p>
+            Kendi hesabınsa (tek usta, şirket sahibi) şifreni hesabını açan kişi yeniler: WhatsApp'tan yaz,
+            kullanıcı adın mesajda hazır olacak.
           </p>
         </>
       ),
