@@ -189,7 +189,10 @@ function businessSteps(here: Here): QuoteStep[] {
 function draftSteps({ quote, rights }: Here): QuoteStep[] {
   if (isRetailSale(quote) && isDiscountCleared(quote)) {
     return rights.canSell
-      ? ['Perakende satış: iş açılmaz; ödemeden sonra ürünleri depo müşteriye teslim eder.', counterSale]
+      ? [
+          'Perakende satış: iş açılmaz; satış kaydedilince ürünleri depo müşteriye teslim eder, ödeme sonraya kalsa da.',
+          counterSale,
+        ]
       : ['Perakende satış onaylandı; satışı satış ya da müdür kaydeder. Ödeme ondan sonra buradan alınır.'];
   }
   if (quote.onay === 'reddedildi') {

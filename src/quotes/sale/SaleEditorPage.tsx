@@ -39,7 +39,7 @@ function saleSaveHint(sale: QuoteRecord | undefined, needsNoApproval: boolean): 
   return needsNoApproval ? delivery : `${delivery} Tutar onay sınırını aşarsa satış yeniden onaya gider.`;
 }
 
-/** "Satış yap": goods over the counter, handed over by the depot once they are paid. */
+/** "Satış yap": goods over the counter, handed over by the depot, paid or not. */
 export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
   const { repository } = useAppState();
   const seller = { person: useCurrentUser(), business: useBusiness() };
@@ -91,8 +91,8 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
         <div className={styles.sale} inert={isSaving}>
           <PageSubject>{customerDisplayName(customer)}</PageSubject>
           <Note>
-            Perakende satış: iş açılmaz. Ödemeyi alınca ürünleri depo müşteriye teslim eder; teslimde stoktan
-            düşer.
+            Perakende satış: iş açılmaz. Satışı kaydedince ürünleri depo müşteriye teslim eder, ödeme sonraya
+            kalsa da; teslimde stoktan düşer.
           </Note>
           <SectionHeading
             title={`Ürünler (${lines.length})`}
