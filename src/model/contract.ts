@@ -114,7 +114,7 @@ export const chargesVisits = (one: ContractRecord) =>
   one.ucretTuru === 'ziyaret' && one.ucret > 0 && one.durum !== 'iptal';
 
 export const perVisitFeeNotice = (fee: number) =>
-  `Ziyaret başı ücret ${formatLira(fee)}; işin müşteri tutarına otomatik yazılır.`;
+  `Ziyaret başı ücret ${formatLira(fee)}; müşteri tutarını yazarken hazır gelir.`;
 
 /** The contract whose visit an appointment is. */
 export const contractIdFromVisitId = (appointmentId: string): string | null =>

@@ -196,7 +196,7 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
 }
 
 function feeExplanation(isFeePerVisit: boolean, isEmployee: boolean): string {
-  if (isFeePerVisit) return 'Her ziyaretin ücreti; işin tutarına yazılır.';
+  if (isFeePerVisit) return 'Her ziyaretin ücreti; müşteri tutarını yazarken hazır gelir.';
   const written = isEmployee
     ? 'patron sözleşmeden borç yazar.'
     : '"Bu dönemin ücretini borç yaz" ile müşterinin hesabına geçer.';
