@@ -54,7 +54,7 @@ const confirmReplacingSigned = () =>
 const confirmNewVersion = () =>
   confirmAction({
     title: 'Teklif bu arada müşteriye gitti',
-    text: 'Müşterinin gördüğü teklif değişmez. Yazdıkların yeni sürüm olarak kaydedilsin mi?',
+    text: 'Yazdıkların yeni sürüm olarak kaydedilsin mi? Müşterideki teklif o zaman kapanır; yenisini ona gönder.',
     yes: 'Yeni sürüm kaydet',
     destructive: false,
   });
