@@ -146,7 +146,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
             <OptionRow
               kind="switch"
               label="Her ay sor"
-              detail="Kapalıyken duraklatılır, sorulmaz."
+              detail="Kapalıyken sorulmaz; açınca aradaki aylar da sorulur."
               on={aktif}
               onChanged={(on) => edit({ aktif: on })}
             />
