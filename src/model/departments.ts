@@ -10,7 +10,7 @@ export const departments = [
     key: 'mudur',
     label: 'Müdür',
     description:
-      'Teklifleri tutarıyla görür, onaylar, indirim yapar, randevu verir. Kasa, tahsilat ve kâr görünmez.',
+      'Teklifleri tutarıyla görür, onaylar, indirim yapar, randevu verir, ödeme alır. Kasa görünmez; alış fiyatını ve kârı sen izin verirsen görür.',
   },
   {
     key: 'satis',
