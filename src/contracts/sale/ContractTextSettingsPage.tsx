@@ -50,10 +50,11 @@ export function ContractTextSettingsPage() {
       <PageWidthBox>
         <PageColumn>
           <Note>
-            Kendi sözleşme metnini yapıştır. Müşteri teklifi bağlantıdan onaylarken metni okuyup imzalar;
-            firma tarafına kayıtlı imza (teklifi hazırlayanın, yoksa seninki) basılır. Yüz yüze satışta
-            müşteri ve satışçı ekranda imzalar. Teklifin kalemleri ve toplamı sözleşmeye otomatik eklenir, PDF
-            müşteriye gider. Boş bırakırsan sözleşme adımı çıkmaz.
+            Kendi sözleşme metnini yapıştır. Müşteri teklifi bağlantıdan onaylarken metni okur, isterse
+            imzalar (imzalamazsa sonra yüz yüze imzalatırsın); firma tarafına kayıtlı imza (teklifi
+            hazırlayanın, yoksa seninki) basılır. Yüz yüze satışta müşteri ve satışçı ekranda imzalar.
+            Teklifin kalemleri ve toplamı sözleşmeye otomatik eklenir, PDF müşteriye gider. Boş bırakırsan
+            sözleşme adımı çıkmaz.
           </Note>
           <div className={styles.placeholders}>
             {contractPlaceholders.map((placeholder) => (
