@@ -71,9 +71,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
         </div>
       )}
       {isList && isNobodys && isWanted && (
-        <p className={styles.notice}>
-          Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
-        </p>
+        <p className={styles.notice}>Usta henüz atanmadı. İş kime verilirse malzemeyi işinde görür.</p>
       )}
       {managesStock && isOfSelfDoneWork(request) && (
         <p className={styles.notice}>
