@@ -113,7 +113,7 @@ const singlePersonFirstSteps: OnboardingStep[] = [
   {
     key: 'bireysel.randevu',
     title: 'İlk randevunu ver',
-    hint: "Takvimde görünür, müşteriye WhatsApp'tan hatırlatılır.",
+    hint: "Takvimde görünür; müşteriye WhatsApp'tan hatırlatırsın.",
     open: openCalendar,
     isDone: hasWork,
   },
@@ -230,7 +230,7 @@ const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: Onbo
       {
         key: 'usta.yola',
         title: 'İşe çıkarken "Yola çıktım" de',
-        hint: 'İşin kartında; müşteriye haber gider.',
+        hint: 'İşin kartında; istersen müşteriye haber verirsin.',
         isDone: (facts) =>
           facts.appointments.some(
             (one) => isOwnVisit(facts, one) && ['yolda', 'basladi', 'tamam'].includes(one.durum),
