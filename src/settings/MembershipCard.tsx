@@ -38,5 +38,8 @@ function dutyTexts(person: UserRecord, business: UserRecord): string[] {
   return person.departmanlar
     .map((key) => departments.find((department) => department.key === key))
     .filter((department) => department !== undefined)
-    .map(({ label, description }) => `${label}: ${description}`);
+    .map(({ label, description }) => `${label}: ${saidToMember(description)}`);
 }
+
+/** The duties are described to the owner, who gives them. */
+const saidToMember = (description: string) => description.replace('sen izin verirsen', 'patron izin verirse');
