@@ -93,7 +93,7 @@ export function buildBusinessMenuEntries(
     'musavir',
     IconTableView,
     'Mali müşavir dökümü',
-    'Ayın tahsilat, kasa, satış ve faturaları tek Excel',
+    `Ayın tahsilat, kasa, ${isTeam ? 'satış' : 'iş'} ve faturaları tek Excel`,
   );
   add(
     isTeam && isHolder,

@@ -63,7 +63,7 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
           icon={IconInfo}
           tone="sonuk"
           title={`${formatMonthYear(start)} için kayıt yok.`}
-          description="Bu ayda tahsilat, kasa, satış, iş ya da fatura girilmemiş; döküm 0 görünür."
+          description={`Bu ayda tahsilat, kasa, ${business.isletme ? 'satış, ' : ''}iş ya da fatura girilmemiş; döküm 0 görünür.`}
         >
           {start.getTime() !== thisMonth.getTime() && (
             <Button onClick={() => onSelectMonth(thisMonth)}>
