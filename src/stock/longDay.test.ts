@@ -150,7 +150,7 @@ test('after a long day shelf, vehicle, movements and all reports tell the same',
   expect([moved('depo'), moved('arac')]).toEqual([13, 1]);
 
   const lastCell = ({ sheet }: { sheet: readonly (readonly unknown[])[] }) => sheet.at(-1)!.at(-1);
-  expect(lastCell(buildStockStatusReport(shelf, [vehicle()]))).toBe(14 * 150);
+  expect(lastCell(buildStockStatusReport(shelf, [vehicle()], true))).toBe(14 * 150);
   expect(lastCell(buildInventoryReport(shelf, movements, new Date()))).toBe(13 * 150);
   expect(lastCell(buildTechnicianConsumptionReport(movements))).toBe(4 * 150);
   const work = all('isMaliyetleri').map(({ id, fields }) => jobCostEntry.read(id, fields, new Date()));

@@ -35,7 +35,7 @@ test('the stock is worth what it cost, in the depot and in the vehicles', () => 
     a_bant: { ad: 'Bant', miktar: 9 },
   };
   const custody = ['ali', 'can'].map((id) => stockCustodyFromMap(id, { kalemler }, day(1)));
-  const report = buildStockStatusReport(cards, custody);
+  const report = buildStockStatusReport(cards, custody, true);
   expect(texts(report.rows)).toEqual([
     'Çivi | Depo 2,5 kg · ayrılan 1 kg | 8 ₺ | 2,5 kg',
     'Sifon | Depo 0 adet | 0 ₺ | 0 adet',
@@ -48,7 +48,9 @@ test('the stock is worth what it cost, in the depot and in the vehicles', () => 
     ['Şalter', '', 'adet', 2, 0, 2, 2, 4, 120, 480],
     ['Toplam', '', '', '', '', '', '', '', '', 488],
   ]);
-  expect([report.note, buildStockStatusReport([], []).note]).toEqual([
+  const noteWithoutVehicles = (isTeam: boolean) => buildStockStatusReport([], [], isTeam).note;
+  expect([report.note, noteWithoutVehicles(false), noteWithoutVehicles(true)]).toEqual([
+    '',
     '',
     expect.stringContaining('araçları görmüyordur'),
   ]);

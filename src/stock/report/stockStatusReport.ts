@@ -11,6 +11,7 @@ import { vehicleQuantitiesByCard } from '#/stock/vehicleQuantities';
 export function buildStockStatusReport(
   cards: readonly StockCardRecord[],
   custody: readonly StockCustodyRecord[],
+  isTeam: boolean,
 ): StockReportResult {
   const inVehicles = vehicleQuantitiesByCard(custody);
   const lines = [...cards].sort(compareByNameTurkish).map((card) => {
@@ -58,7 +59,7 @@ export function buildStockStatusReport(
       ['Toplam', '', '', '', '', '', '', '', '', totalValue],
     ],
     note:
-      custody.length === 0
+      isTeam && custody.length === 0
         ? 'Araçlardaki malzeme bu hesapta görünmüyorsa departmanın araçları görmüyordur.'
         : '',
   };

@@ -84,7 +84,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     const ofPeriod = moved.filter((one) => one.tarih >= periodStart);
     switch (kind) {
       case 'Stok durumu':
-        return buildStockStatusReport(known, custody.value ?? []);
+        return buildStockStatusReport(known, custody.value ?? [], isTeam);
       case 'Usta tüketimi':
         return buildTechnicianConsumptionReport(ofPeriod);
       case 'İş kârı':
