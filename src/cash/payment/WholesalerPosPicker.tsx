@@ -1,6 +1,6 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { useRights } from '#/account/appState';
+import { useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import type { CustomerPayment } from '#/model/customerPayment';
@@ -14,12 +14,11 @@ interface WholesalerPosPickerProps {
 /** Whose terminal the card went through: that wholesaler then owes the business the amount. */
 export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPickerProps) {
   const { usesCashDesk } = useRights();
+  const keepers = useBusiness().isletme ? 'Patron ya da muhasebe' : 'Patron';
   const { value: wholesalers, error } = useQuery(watchSuppliers);
   if (!wholesalers) {
     return error ? (
-      <p className={styles.hint}>
-        Toptancı listesi okunamadı. Patron ya da muhasebe Kasa &gt; Toptancılar'dan baksın.
-      </p>
+      <p className={styles.hint}>Toptancı listesi okunamadı. {keepers} Kasa &gt; Toptancılar'dan baksın.</p>
     ) : null;
   }
   if (wholesalers.length === 0) {
@@ -28,7 +27,7 @@ export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPicker
         Toptancı listesi boş.{' '}
         {usesCashDesk
           ? "Önce Kasa > Toptancılar'dan toptancıyı ekle."
-          : "Patron ya da muhasebe önce Kasa > Toptancılar'dan toptancıyı eklesin."}
+          : `${keepers} önce Kasa > Toptancılar'dan toptancıyı eklesin.`}
       </p>
     );
   }
