@@ -90,11 +90,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
       <TopBar title={document?.ad ?? 'Belge ekle'} />
       <PageWidthBox>
         <PageColumn gap={14}>
-          <DocumentFields
-            form={form}
-            edit={edit}
-            onKindChosen={(key) => edit(changeDocumentKind(form, key))}
-          />
+          <DocumentFields form={form} edit={edit} />
           <DocumentDates form={form} edit={edit} />
           <OptionRow
             kind="switch"
@@ -146,18 +142,14 @@ interface FieldsProps {
   edit: (changes: Partial<CompanyDocumentForm>) => void;
 }
 
-function DocumentFields({
-  form,
-  edit,
-  onKindChosen,
-}: FieldsProps & { onKindChosen: (key: DocumentKind) => void }) {
+function DocumentFields({ form, edit }: FieldsProps) {
   return (
     <>
       <TextField
         select
         label="Belge türü"
         value={form.tur}
-        onChange={({ target }) => onKindChosen(target.value as DocumentKind)}
+        onChange={({ target }) => edit(changeDocumentKind(form, target.value as DocumentKind))}
       >
         {companyDocumentKinds.map(({ key, label }) => (
           <MenuItem key={key} value={key}>
