@@ -12,6 +12,7 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import { confirmArchive, setStockCardArchived } from '#/stock/card/archiveProduct';
+import { SalesProductFields } from '#/stock/card/SalesProductFields';
 import { SimpleProductFields } from '#/stock/card/SimpleProductFields';
 import { TeamProductFields } from '#/stock/card/TeamProductFields';
 import { useProductEditor } from '#/stock/card/useProductEditor';
@@ -32,7 +33,7 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
   const editor = useProductEditor({ card, initialBarcode, isForQuotes });
   const { repository } = useAppState();
   const { managesStock } = useRights();
-  const isSimple = !editor.isTeam && !isForQuotes;
+  const Fields = isForQuotes ? SalesProductFields : editor.isTeam ? TeamProductFields : SimpleProductFields;
   const takesGoods = card?.aktif && !isForQuotes && card.kartTuru !== 'hizmet' && managesStock;
   return (
     <UnsavedChangesGuard isDirty={editor.isDirty}>
@@ -51,7 +52,7 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
               Stok girişi
             </Button>
           )}
-          {isSimple ? <SimpleProductFields editor={editor} /> : <TeamProductFields editor={editor} />}
+          <Fields editor={editor} />
         </PageForm>
       </PageWidthBox>
       <BottomActionBar

@@ -14,70 +14,40 @@ import { ProductDetails } from '#/stock/card/ProductDetails';
 import { StockReservationsPanel } from '#/stock/card/StockReservationsPanel';
 import { UnitChoice } from '#/stock/card/UnitChoice';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
-import { PriceHistoryCard } from '#/stock/PriceHistoryCard';
 import { QuantityField } from '#/stock/QuantityField';
 import styles from './ProductEditor.module.css';
 
-/** For a business with staff, and for a salesperson's own products. */
+/** For a business with staff. */
 export function TeamProductFields({ editor }: { editor: ProductEditor }) {
-  const { card, form, edit, isForQuotes, isCounted } = editor;
+  const { card, form, edit, isCounted } = editor;
   const { seesCosts, managesFieldWork } = useRights();
-  const examples = tradeExampleTexts(useTrades());
-  const exampleName = isForQuotes ? 'Cihaz, yedek parça, montaj' : examples.materials;
   return (
     <>
       <TextField
         label="Ürün adı"
-        placeholder={`Örn. ${exampleName}`}
+        placeholder={`Örn. ${tradeExampleTexts(useTrades()).materials}`}
         autoComplete="off"
         autoFocus={!card}
         value={form.ad}
         onChange={({ target }) => edit({ ad: target.value })}
         slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
       />
-      {isForQuotes ? <BrandFields editor={editor} /> : <BarcodeField editor={editor} />}
+      <BarcodeField editor={editor} />
       <SectionHeading title="Birim" />
       <UnitChoice editor={editor} />
-      {!isForQuotes && <ProductDetails editor={editor} />}
+      <ProductDetails editor={editor} />
       {isCounted && <StockFields editor={editor} />}
-      {!isForQuotes && <PackageFields editor={editor} />}
+      <PackageFields editor={editor} />
       <PriceFields editor={editor} />
-      <Note>{isForQuotes ? quoteNote : stockNote(form.birim)}</Note>
-      {!isForQuotes && card && card.ortalamaMaliyet > 0 && seesCosts && (
+      <Note>{stockNote(form.birim)}</Note>
+      {card && card.ortalamaMaliyet > 0 && seesCosts && (
         <Note>
           Ortalama maliyet: {formatLira(card.ortalamaMaliyet)}/{card.birim}. Her alışta otomatik yeniden
           hesaplanır; işe ve teklife bu maliyet gider.
         </Note>
       )}
-      {!isForQuotes && card && card.rezerve > leastQuantity && managesFieldWork && (
-        <StockReservationsPanel card={card} />
-      )}
-      {isForQuotes && card && <PriceHistoryCard card={card} />}
+      {card && card.rezerve > leastQuantity && managesFieldWork && <StockReservationsPanel card={card} />}
     </>
-  );
-}
-
-function BrandFields({ editor: { form, edit } }: { editor: ProductEditor }) {
-  const { brand, model } = tradeExampleTexts(useTrades());
-  return (
-    <div className={styles.pair}>
-      <TextField
-        label="Marka"
-        placeholder={brand && `Örn. ${brand}`}
-        autoComplete="off"
-        value={form.marka}
-        onChange={({ target }) => edit({ marka: target.value })}
-        slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
-      />
-      <TextField
-        label="Model"
-        placeholder={model && `Örn. ${model}`}
-        autoComplete="off"
-        value={form.model}
-        onChange={({ target }) => edit({ model: target.value })}
-        slotProps={{ htmlInput: { autoCapitalize: 'none' } }}
-      />
-    </div>
   );
 }
 
@@ -114,7 +84,7 @@ function StockFields({ editor }: { editor: ProductEditor }) {
 }
 
 function PriceFields({ editor }: { editor: ProductEditor }) {
-  const { form, edit, isForQuotes, pricesHidden, awaitsPrice } = editor;
+  const { form, edit, pricesHidden, awaitsPrice } = editor;
   if (pricesHidden) {
     return (
       <Note>
@@ -127,14 +97,14 @@ function PriceFields({ editor }: { editor: ProductEditor }) {
     <div className={styles.pair}>
       {!form.inPackages && (
         <AmountField
-          label={isForQuotes ? 'Son alış fiyatı' : `Alış fiyatı (${form.birim})`}
+          label={`Alış fiyatı (${form.birim})`}
           value={form.alisFiyati}
           onChange={(alisFiyati) => edit({ alisFiyati })}
-          hint={isForQuotes ? 'İsteğe bağlı' : 'İsteğe bağlı · KDV hariç'}
+          hint="İsteğe bağlı · KDV hariç"
         />
       )}
       <AmountField
-        label={isForQuotes ? 'Son satış fiyatı' : `Satış fiyatı (${form.birim})`}
+        label={`Satış fiyatı (${form.birim})`}
         value={form.satisFiyati}
         onChange={(satisFiyati) => edit({ satisFiyati })}
         hint={awaitsPrice ? 'Onay için gerekli' : 'İsteğe bağlı'}
@@ -142,9 +112,6 @@ function PriceFields({ editor }: { editor: ProductEditor }) {
     </div>
   );
 }
-
-const quoteNote =
-  'Stok/adet tutulmaz. Fiyat boş kalabilir: teklif verdikçe son alış ve satış fiyatı buraya otomatik yazılır, bir sonraki teklif bu fiyatla açılır. Alış müşteriye görünmez.';
 
 function stockNote(unit: string): string {
   const small = smallUnits.get(unit)?.unit;
