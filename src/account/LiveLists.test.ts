@@ -1,7 +1,7 @@
 import { Observable, type Observer } from 'rxjs';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { LiveLists } from '#/account/LiveLists';
-import { storeLine } from '#/data/line/StoreLine';
+import { type ShownList, storeLine } from '#/data/line/StoreLine';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }));
@@ -28,20 +28,29 @@ afterEach(() => {
 });
 
 /** A list whose results and failures the test decides; `asked` counts how often it was begun. */
-function source() {
+function source(shown: ShownList = {}) {
   let listener: Observer<string>;
+  const answers = new Observable<string>((next) => {
+    list.asked++;
+    listener = next;
+  });
   const list = {
+    ...shown,
     asked: 0,
-    ask: () =>
-      new Observable<string>((next) => {
-        list.asked++;
-        listener = next;
-      }),
+    // A long list takes its turns itself.
+    ask: (): Observable<string> => (list.isLong ? storeLine.inTurn(list, () => answers) : answers),
     arrives: (value: string) => listener.next(value),
     fails: (code: string) => listener.error(Object.assign(new Error(code), { code })),
   };
   return list;
 }
+
+/** Follows the lists in their order. What it gives back names those that were begun. */
+function follow(live: LiveLists, lists: Record<string, ReturnType<typeof source>>) {
+  for (const [name, list] of Object.entries(lists)) live.listenWithRetry(name, list.ask, () => {}, list);
+  return () => Object.keys(lists).filter((name) => lists[name]!.asked);
+}
+
 const said = () => vi.mocked(showSnackMessage).mock.calls.flat();
 
 test('a failing list is asked for three times more, then when the person says so', () => {
@@ -121,48 +130,39 @@ test('a stopped session asks for nothing more', () => {
 
 test('a few lists are asked for at a time, what a page shows first; one that nobody answers holds up none for long', () => {
   const live = liveLists();
-  const lists = Array.from({ length: 6 }, () => ({ isWanted: false }));
-  const sources = lists.map(() => source());
-  for (const [number, list] of lists.entries()) {
-    live.listenWithRetry(`liste${number}`, sources[number]!.ask, () => {}, list);
-  }
-  const asked = () => sources.flatMap((list, number) => (list.asked ? [number] : []));
-  expect(asked()).toEqual([0, 1, 2]);
-  lists[5]!.isWanted = true;
-  sources[1]!.arrives('x');
-  sources[1]!.arrives('y');
-  expect(asked()).toEqual([0, 1, 2, 5]);
-  sources[5]!.fails('permission-denied');
-  expect(asked()).toEqual([0, 1, 2, 3, 5]);
+  const [musteriler, randevular, stok] = [source(), source(), source()];
+  const [teklifler, kasa, cihazlar] = [source(), source(), source()];
+  const asked = follow(live, { musteriler, randevular, stok, teklifler, kasa, cihazlar });
+  expect(asked()).toEqual(['musteriler', 'randevular', 'stok']);
+  cihazlar.isWanted = true;
+  randevular.arrives('x');
+  randevular.arrives('y');
+  expect(asked()).toEqual(['musteriler', 'randevular', 'stok', 'cihazlar']);
+  cihazlar.fails('permission-denied');
+  expect(asked()).toEqual(['musteriler', 'randevular', 'stok', 'teklifler', 'cihazlar']);
   vi.advanceTimersByTime(2_000);
-  expect(asked()).toEqual([0, 1, 2, 3, 4, 5]);
+  expect(asked()).toEqual(['musteriler', 'randevular', 'stok', 'teklifler', 'kasa', 'cihazlar']);
 });
 
 test('a long list comes alone, also at its next try: beside others a page would wait for all of them', () => {
   const live = liveLists();
-  const lists = [{}, { isLong: true }, { isLong: true, isWanted: false }, {}];
-  const sources = lists.map(() => source());
-  for (const [number, list] of lists.entries()) {
-    const { ask } = sources[number]!;
-    // A long list takes its turns itself.
-    const source = list.isLong ? () => storeLine.inTurn(list, ask) : ask;
-    live.listenWithRetry(`liste${number}`, source, () => {}, list);
-  }
-  const asked = () => sources.flatMap((list, number) => (list.asked ? [number] : []));
-  expect(asked()).toEqual([0]);
-  sources[0]!.arrives('x');
-  expect(asked()).toEqual([0, 1]);
-  lists[2]!.isWanted = true;
+  const [stok, cihazlar] = [source(), source()];
+  const [musteriler, teklifler] = [source({ isLong: true }), source({ isLong: true })];
+  const asked = follow(live, { stok, musteriler, teklifler, cihazlar });
+  expect(asked()).toEqual(['stok']);
+  stok.arrives('x');
+  expect(asked()).toEqual(['stok', 'musteriler']);
+  teklifler.isWanted = true;
   vi.advanceTimersByTime(2_000);
-  expect(asked()).toEqual([0, 1]);
-  sources[1]!.arrives('x');
-  expect(asked()).toEqual([0, 1, 2]);
+  expect(asked()).toEqual(['stok', 'musteriler']);
+  musteriler.arrives('x');
+  expect(asked()).toEqual(['stok', 'musteriler', 'teklifler']);
   vi.advanceTimersByTime(20_000);
-  expect(asked()).toEqual([0, 1, 2, 3]);
+  expect(asked()).toEqual(['stok', 'musteriler', 'teklifler', 'cihazlar']);
 
-  sources[1]!.fails('unavailable');
+  musteriler.fails('unavailable');
   vi.advanceTimersByTime(10_000);
   const later = source();
   live.listenWithRetry('sonraki', later.ask, () => {});
-  expect([sources[1]!.asked, later.asked]).toEqual([2, 0]);
+  expect([musteriler.asked, later.asked]).toEqual([2, 0]);
 });
