@@ -22,7 +22,7 @@ export function changeOf<S extends Shape>(
 export const turnedInto = <R, K extends keyof R>({ before, after }: Change<R>, key: K): R[K] | undefined =>
   before && before[key] !== after[key] ? after[key] : undefined;
 
-/** The same, but a new record counts as having turned into what it says. */
+/** `turnedInto`, but a new record counts as having turned into what it says. */
 export const becameOrBegan = <R, K extends keyof R>(change: Change<R>, key: K): R[K] | undefined =>
   change.before ? turnedInto(change, key) : change.after[key];
 

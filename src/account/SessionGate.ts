@@ -27,7 +27,7 @@ interface Session {
 interface GateSurroundings<S extends Session> {
   watchUser(uid: string): Observable<Found>;
   readUserFromServer(uid: string): Promise<Found>;
-  /** The same at once, however busy the phone is. */
+  /** As `readUserFromServer`, but at once, however busy the phone is. */
   readUserPastStore(uid: string): Promise<Fields | undefined>;
   signedInAt(): Promise<Date>;
   makeSession(person: UserRecord, business: UserRecord): S;

@@ -56,7 +56,7 @@ export class SharedLists {
   readonly quoteDrafts = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
   readonly acceptedSales = awaitedLong<QuoteRecord>();
-  /** The same for sums only: a new phone has them sooner, but can't change them yet. */
+  /** `acceptedSales` for sums only: a new phone has them sooner, but can't change them yet. */
   readonly salesToAddUp = awaited<QuoteRecord>();
   /** By the quote's id. */
   readonly quoteCosts = new SharedList<ReadonlyMap<string, CostSummary>>(new Map(), true);

@@ -100,7 +100,7 @@ const cashSinceCount =
   };
 /** To count by. */
 export const watchCashSinceCount = cashSinceCount(watchWholeList);
-/** The same to look at. */
+/** `watchCashSinceCount` to look at. */
 export const showCashSinceCount = cashSinceCount(showWholeList);
 
 /** Rent that was paid ahead lies in a month to come. Null while nothing was ever booked. */

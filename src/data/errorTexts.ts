@@ -105,7 +105,7 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
   }
 }
 
-/** The same in half a sentence, for a list of what was not kept. */
+/** `describeWriteError` in half a sentence, for a list of what was not kept. */
 export function refusalReason(error: unknown, refusal = 'bu işlem için yetkin yok'): string {
   if (isLostDatabase(error)) return 'uygulama telefondaki kayıtlarına ulaşamadı';
   if (isRoomMissing(error)) return 'cihazda yer kalmadı';

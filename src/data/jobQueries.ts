@@ -28,7 +28,7 @@ export function watchContractFees(repository: DataRepository, contractId: string
   });
 }
 
-/** The same of all contracts at once. */
+/** What all contracts were charged for their years. */
 export const showContractFees = (repository: DataRepository) =>
   showWholeList(
     {
@@ -103,7 +103,7 @@ export const watchJobCostsBetween = (repository: DataRepository, start: Date, en
     jobCostEntry.read,
   ).pipe(mapRecords((costs) => costs.filter((one) => one.isId !== '')));
 
-/** The same for what they cost. */
+/** What jobs cost, where that has changed since then. */
 export const loadJobCostsSince = (repository: DataRepository, since: Date) =>
   readList(
     {

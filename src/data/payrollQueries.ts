@@ -20,7 +20,7 @@ export const watchSalaries = (repository: DataRepository) =>
     map((found) => found.sort(compareByNamePlain)),
   );
 
-/** The same for what is paid by them. */
+/** `watchSalaries` for what is paid by them. */
 export const watchWholeSalaries = (repository: DataRepository) =>
   watchWholeList({ path: repository.path('maaslar') }, payProfile.read);
 

@@ -54,8 +54,8 @@ export function trackPendingWrite(writes: readonly Write[], label?: string, refu
 }
 
 /**
- * The same, for the little that may only happen afterwards. Undefined once the server has it, which may take until
- * there is a connection; else the failure, which the person has been told.
+ * `trackPendingWrite` for the little that may only happen afterwards. Undefined once the server has it, which may take
+ * until there is a connection; else the failure, which the person has been told.
  */
 export async function followPendingWrite(
   writes: readonly Write[],
@@ -73,7 +73,7 @@ export async function followPendingWrite(
   }
 }
 
-/** The same, for whoever tells the failure in words of his own. */
+/** `followPendingWrite` for whoever tells the failure in words of his own. */
 export async function commitCounted(
   writes: readonly Write[],
   receipt = newReceipt(currentUserUid.get()),

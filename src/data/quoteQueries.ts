@@ -45,7 +45,7 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
 
-/** The same to look at: among ten thousand quotes a phone finds its newest only after seconds. */
+/** `watchQuotes` to look at: among ten thousand quotes a phone finds its newest only after seconds. */
 export const showQuotes = (repository: DataRepository): Observable<QuoteRecord[]> => {
   const newest: Question = {
     path: repository.path('teklifler'),
@@ -61,14 +61,14 @@ export const showQuotes = (repository: DataRepository): Observable<QuoteRecord[]
   );
 };
 
-/** The same for what is counted: not before all of them are there, since the phone's copy may hold only some. */
+/** `watchQuotes` to count by: not before all of them are there, since the phone's copy may hold only some. */
 export const watchWholeQuotes = (repository: DataRepository, limit = 300) =>
   watchWholeList(
     { path: repository.path('teklifler'), filters: own(repository), order: '-tarih', limit },
     quote.read,
   );
 
-/** The same, for those who have every sale already: says whether they may be added up. */
+/** `watchWholeQuotes` for those who have every sale already: says whether they may be added up. */
 export const watchLatestQuotes = (repository: DataRepository): Observable<WholeList<QuoteRecord>> =>
   keptWhole(
     watchWholeList(
@@ -233,8 +233,8 @@ export const watchAcceptedSales = (repository: DataRepository, inPieces: ShownLi
   watchKnownList({ ...acceptedSales(repository), inPieces }, quote.read, repository.person.id, true);
 
 /**
- * The same for sums, long before the list has had its turn: as the phone has them, in one go. A new phone takes its
- * time to store them all, so there the server answers.
+ * Accepted sales for sums, long before their list has had its turn: as the phone has them, in one go. A new phone takes
+ * its time to store them all, so there the server answers.
  */
 export const firstAcceptedSales = async (repository: DataRepository): Promise<QuoteRecord[]> => {
   const sales = acceptedSales(repository);

@@ -23,7 +23,7 @@ export interface WholeList<T> {
   isComplete: boolean;
 }
 
-/** The same list with its records changed: a part stays a part. */
+/** Changes the records of a list: a part stays a part. */
 export const mapRecords = <From, To>(change: (records: From[]) => To[]) =>
   map(
     ({ records, isComplete }: WholeList<From>): WholeList<To> => ({ records: change(records), isComplete }),
@@ -68,7 +68,7 @@ export const wholeFromServer =
     isComplete: true,
   });
 
-/** The same for what is only looked at: a phone that has just been opened works off other lists first. */
+/** `watchWholeList` for what is only looked at: a phone that has just been opened works off other lists first. */
 export const showWholeList = <T extends { id: string }>(
   question: Question,
   read: Read<T>,

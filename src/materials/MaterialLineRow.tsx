@@ -21,7 +21,7 @@ export function MaterialLineRow({ line: { ad, miktar, birim }, note }: MaterialL
   );
 }
 
-/** The same for all lines of a request. */
+/** A row for each line of a request. */
 export const MaterialLineRows = ({ lines }: { lines: readonly MaterialLine[] }) => (
   <div className={styles.rows}>
     {lines.map((line, index) => (

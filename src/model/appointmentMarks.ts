@@ -108,6 +108,6 @@ export function appointmentRowBadge(
   return one.durum === 'bekliyor' ? null : { tone: appointmentTone(one), text: appointmentStateLabel(one) };
 }
 
-/** The same where something has to be said of each. */
+/** `appointmentRowBadge` where something has to be said of each. */
 export const appointmentMark = (one: AppointmentRecord, around: Around): AppointmentMark =>
   appointmentRowBadge(one, around) ?? { tone: appointmentTone(one), text: appointmentStateLabel(one) };

@@ -10,7 +10,7 @@ export function signatureUseText(person: UserRecord, business: UserRecord): stri
   return 'Yaptığın işin servis formunda "Servis yetkilisi" kutusuna basılır';
 }
 
-/** The same on the page where it is drawn; `approving` is in the middle of handing a job over. */
+/** Where it is printed, for the page where it is drawn; `approving` is in the middle of handing a job over. */
 export function ownSignatureExplanation(
   person: UserRecord,
   business: UserRecord,

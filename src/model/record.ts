@@ -105,7 +105,7 @@ export const wordsOf = <const W extends string>(known: readonly W[]) =>
     Array.isArray(stored) ? stored.filter((element): element is W => known.includes(element as W)) : [],
   );
 
-/** The same, for maps: entries that are none are skipped. */
+/** Parts by a key of theirs; entries that are no maps are skipped. */
 export const partsByKey = <T>(element: Field<T>) => {
   const all = mapOf(element);
   return new Field<Record<string, T>>(

@@ -5,7 +5,7 @@ import { date, decimal, mapOf, type RecordOf, record, text, texts } from '#/mode
 export const stockReservation = record({
   /** Quantities by stock card. */
   kalemler: mapOf(decimal),
-  /** The same cards again, for the question which lists hold one. */
+  /** The cards of `kalemler`, for the question which lists hold one. */
   stokIdler: texts,
   musteriAd: text,
   ustaAd: text,

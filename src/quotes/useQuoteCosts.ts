@@ -16,8 +16,8 @@ export function useQuoteCosts(): QuoteCosts {
 const noCards = new BehaviorSubject(undefined);
 
 /**
- * The same for one quote, whose costs are here long before those of all. Until they are known nobody should take them
- * for nothing and approve a loss.
+ * `useQuoteCosts` for one quote, whose costs are here long before those of all. Until they are known nobody should take
+ * them for nothing and approve a loss.
  */
 export function useCostsOfQuote(quoteId: string): QuoteCosts & { areKnown: boolean } {
   const { repository, activeStockCards } = useAppState();

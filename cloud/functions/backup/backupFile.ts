@@ -34,7 +34,7 @@ export async function* backupText(head: BackupHead, pages: AsyncIterable<BackedU
 
 const textOf = (fields: Fields) => JSON.stringify(fields, withPlainDate);
 
-/** The same for the same content, read from a file or from the database. */
+/** Equal for equal content, read from a file or from the database. */
 export const markOf = (fields: Fields) => createHash('md5').update(textOf(fields)).digest('base64');
 
 /** The head, then each document when it is asked for. */

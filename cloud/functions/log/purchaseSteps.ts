@@ -26,7 +26,7 @@ export function purchaseSteps(change: Change<PurchaseRecord>): Step[] {
   }));
 }
 
-/** The same of an invoice whose goods the depot took in without an order. */
+/** What differed when the depot took in an invoice's goods without an order. */
 export function acceptanceSteps(change: Change<MaterialRequestRecord>): Step[] {
   const { tur, faturaNo, tedarikciAd } = change.after;
   if (tur !== 'kabul' || turnedInto(change, 'durum') !== 'teslim') return [];

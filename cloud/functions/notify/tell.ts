@@ -3,7 +3,7 @@ import type { HomeTarget } from '#/model/homeTarget';
 import type { UserRecord } from '#/model/user';
 import type { Message } from '#cloud/functions/cloud';
 
-/** The same message to several people; nobody gets it twice, and nobody ("") gets none. */
+/** One message to several people; nobody gets it twice, and nobody ("") gets none. */
 export const tell = (
   uids: readonly (string | null)[],
   title: string,

@@ -38,7 +38,7 @@ export class FailedSignIns {
     return true;
   }
 
-  /** The same for a code, whose sender knows the password: he can't go on for ever. */
+  /** Whether a code may be tried. Its sender knows the password, and can't go on for ever. */
   beginCode(attempt: Attempt): boolean {
     const pair = pairOf(attempt);
     const key = this.#known.has(pair) ? pair : attempt.email;

@@ -132,7 +132,7 @@ export class PreparedQuery {
       .map(({ document }) => document);
   }
 
-  /** The same to be counted or summed, where the order only matters behind a limit. */
+  /** What is found, to be counted or summed: there the order only matters behind a limit. */
   *members(parts: Iterable<Part>): Iterable<Excerpt> {
     if (this.#offset > 0 || this.limit < Number.POSITIVE_INFINITY) yield* this.answer(parts);
     else

@@ -8,7 +8,7 @@ import type { Calls, Sent } from '#/model/calls';
 interface TeamCall {
   /** Takes what is wrong with the typed user name; without it the message bar tells. */
   onUserNameProblem?: (problem: string) => void;
-  /** The same for a repeated call: then it is done once. */
+  /** A repeated call sends it again: then it is done once. */
   requestId?: string;
   /** Offered when nobody knows whether the call arrived. */
   tryAgain?: () => void;
@@ -21,7 +21,7 @@ export const callTeamFunctionQuietly = <Name extends keyof Calls>(
   options: TeamCall = {},
 ) => reportFailure(call(name, request, options), options);
 
-/** The same with the screen covered meanwhile. */
+/** `callTeamFunctionQuietly` with the screen covered meanwhile. */
 export const callTeamFunction = <Name extends keyof Calls>(
   name: Name,
   request: Sent<Name>,

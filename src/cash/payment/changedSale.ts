@@ -2,7 +2,7 @@ import { formatLira } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/quoteBalance';
 
-/** The same for a sale: why a payment isn't written that was entered while others went on with it. */
+/** Why a payment for a sale isn't written that was entered while others went on with it. */
 export function changedSale(before: QuoteRecord, sale: QuoteRecord, amount: number): string | null {
   if (sale.durum === 'iptal') return 'Bu satış bu arada iptal edildi; ödeme yazılmadı.';
   if (sale.durum !== 'kabul') return 'Bu satış bu arada değişti; ödeme yazılmadı. Son haline bak.';

@@ -8,7 +8,7 @@ interface RefundRequest {
   record: Refunded;
   amount: number;
   reason: string;
-  /** The same for a repeated try: money is given back once. */
+  /** A repeated try sends it again: money is given back once. */
   requestId: string;
 }
 

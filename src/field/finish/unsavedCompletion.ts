@@ -56,7 +56,7 @@ export const unsavedCompletion = part({
   cihazlar: new Field((stored, now, document) =>
     texts.read(stored, now, document).filter((one) => one !== ''),
   ),
-  /** The same as typed, for the customer's card: refused with the job, they are sent with it again. */
+  /** The devices of `cihazlar` as typed, for the customer's card: refused with the job, they are sent with it again. */
   cihazKayitlari: listOf(installedDevice),
   /** The office has been told of the photos. */
   kanitGonderildi: truth.leftOutWhenEmpty,

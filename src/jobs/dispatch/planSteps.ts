@@ -46,7 +46,7 @@ function changeOf(job: AppointmentRecord, change: PlanChange): PlanChange {
   return course ? { ...change, course } : change;
 }
 
-/** The same keys with what stood there. */
+/** Takes the change back: its keys with what stood there. */
 export const changeBack = (job: AppointmentRecord, { start, assignee, course }: PlanChange): PlanChange => ({
   ...(start && { start: job.zaman }),
   ...(assignee && { assignee: { uid: job.atananUid, name: job.atananAd } }),

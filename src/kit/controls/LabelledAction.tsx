@@ -7,7 +7,7 @@ interface LabelledActionProps {
   label: string;
   /** While it runs. */
   busyLabel?: string;
-  /** The same was started elsewhere. */
+  /** It was started elsewhere. */
   busy?: boolean;
   onPressed: () => unknown;
 }

@@ -20,7 +20,7 @@ export function DialogFrame(dialog: DialogFrameProps) {
   return <Frame {...dialog} />;
 }
 
-/** The same at the bottom edge, in reach of the thumb: for choosing and for short forms. */
+/** A dialog at the bottom edge, in reach of the thumb: for choosing and for short forms. */
 export function SheetFrame(sheet: DialogFrameProps) {
   return <Frame {...sheet} atBottom />;
 }

@@ -29,7 +29,7 @@ export const compareByDateDescending = (a: Dated, b: Dated) => compareDates(b.ta
 export const once = <T extends { id: string }>(...lists: readonly (readonly T[])[]): T[] => [
   ...new Map(lists.flat().map((one) => [one.id, one])).values(),
 ];
-/** The same, the newest first. */
+/** `once`, the newest first. */
 export const newestOnce = <T extends Dated & { id: string }>(...lists: readonly (readonly T[])[]): T[] =>
   once(...lists).sort(compareByDateDescending);
 

@@ -12,7 +12,7 @@ export type SheetRows = readonly (readonly CellValue[])[];
 export const buildXlsxWorkbook = (sheets: ReadonlyMap<string, SheetRows>) =>
   workbookOfPacked(new Map([...sheets].map(([name, rows]) => [name, packedRows(rows)])));
 
-/** The same from sheets that were packed one by one, since their rows together are too many for a small phone. */
+/** An .xlsx file of sheets that were packed one by one, since their rows together are too many for a small phone. */
 export function workbookOfPacked(sheets: ReadonlyMap<string, PackedPart>): Uint8Array<ArrayBuffer> {
   const names = sheetNames(sheets.keys());
   return zipWorkbook(

@@ -6,7 +6,7 @@ import { type TeamVehicle, vehicleDepotId } from '#/model/teamVehicle';
 import type { Fields } from '#/model/writes';
 
 /**
- * The same until the server has moved the material: pressed again meanwhile, or on a second phone, it is the same
+ * Stays as it is until the server has moved the material: pressed again meanwhile, or on a second phone, it is one
  * transfer and moves nothing twice.
  */
 export const transferId = ({ id, guncelleme }: StockCustodyRecord) =>

@@ -48,7 +48,7 @@ export async function cancelStaffEntry(
   showSnackMessage('İptal edildi.');
 }
 
-/** The same, for payments of former versions. */
+/** `cancelStaffEntry` for payments of former versions. */
 export async function cancelTechnicianPayment(
   repository: DataRepository,
   payment: TechnicianPaymentRecord,

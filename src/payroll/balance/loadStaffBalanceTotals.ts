@@ -36,7 +36,7 @@ export async function loadStaffBalanceTotals(
   }
 }
 
-/** The same, once the server has this phone's latest entries. */
+/** `loadStaffBalanceTotals`, once the server has this phone's latest entries. */
 export async function loadSettledBalance(repository: DataRepository, uid: string) {
   await waitForPendingWrites();
   return loadStaffBalanceTotals(repository, uid);

@@ -8,7 +8,7 @@ import { webAddress } from '#/platform/deployment';
 /** Where the customer reads the quote and answers. */
 export const buildPublicQuoteLink = (key: string) => webAddress(`/m/${key}`);
 
-/** The same page for ourselves: it doesn't count as opened by the customer. */
+/** The customer's page for ourselves: it doesn't count as opened by him. */
 export const quotePreviewLink = (link: string) => `${link}${link.includes('?') ? '&' : '?'}onizleme=1`;
 
 async function requestCustomerLinkKey(quoteId: string): Promise<string> {
