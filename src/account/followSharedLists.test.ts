@@ -95,6 +95,9 @@ test.each([
   expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
   expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(uid === 'usta' ? ['ustanin'] : undefined);
   expect(lists.ownVehicle.value?.custody.id).toBe(uid === 'usta' ? 'usta' : undefined);
+  // Buttons wait for a list that is on its way, and would do so for one that never begins.
+  const awaited = Object.entries(lists).filter(([, list]) => !list.hasArrived);
+  expect(awaited.map(([name]) => name)).toEqual([]);
 });
 
 test('a card carries the costs and prices that one may see', async () => {

@@ -91,6 +91,8 @@ export function followSharedLists(session: Session): void {
 
   const follow = <T>(name: string, isDue: boolean, list: SharedList<T>, source: () => Observable<T>) => {
     if (isDue) live.listenWithRetry(name, source, (value) => publish(list, value), list);
+    // Nobody waits for what he doesn't get.
+    else list.hasArrived = true;
     return isDue;
   };
   const followOrEmpty = <T>(
@@ -112,6 +114,7 @@ export function followSharedLists(session: Session): void {
     lists.salesToAddUp,
     lists.salesAwaitingAppointment,
     lists.surveysAwaitingJob,
+    lists.sentQuotes,
   ];
   for (const list of ofHomes) list.isWanted = true;
   const isTechnician = team && rights.isTechnician;
@@ -192,8 +195,9 @@ export function followSharedLists(session: Session): void {
   follow('itirazliOdemeler', keepsTeamDesk, lists.disputedPayments, () => watchDisputedPayments(repository));
   follow('iptalEdilenIsler', keepsTeamDesk, lists.cancelledJobs, () => watchCancelledJobs(repository));
   if (!isEmployee) followTeam(session);
+  else for (const list of [lists.staffAccounts, lists.teamMembers]) list.hasArrived = true;
   if (mayRead(rights.seesStock)) followStock(session, rights);
-  else lists.activeStockCards.next([]);
+  else for (const list of [lists.activeStockCards, lists.passiveStockCards]) list.next([]);
   follow('acikSatinAlmalar', team && rights.seesPurchases, lists.openPurchases, () =>
     watchOpenPurchases(repository),
   );
@@ -204,7 +208,6 @@ export function followSharedLists(session: Session): void {
   );
   const asksCustomers = rights.usesQuotes && (!team || rights.canSell);
   follow('gonderilenTeklifler', asksCustomers, lists.sentQuotes, () => watchSentQuotes(repository));
-  if (!asksCustomers) lists.sentQuotes.next([]);
   follow('teklifTaslaklari', team && rights.canSell, lists.quoteDrafts, () =>
     watchRecentQuoteDrafts(repository),
   );
@@ -228,7 +231,6 @@ export function followSharedLists(session: Session): void {
   follow('teklifMaliyetleri', hasQuoteCosts, lists.quoteCosts, () =>
     watchQuoteCosts(repository, lists.quoteCosts),
   );
-  if (!hasQuoteCosts) lists.quoteCosts.next(new Map());
 }
 
 /** The days are those of the session's start: an application left open over midnight keeps its lists. */
@@ -323,8 +325,10 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
 }
 
 function followTeam({ lists, live, repository, business }: Session): void {
-  const derive = () =>
-    publish(lists.teamMembers, activeTeamMembers(lists.staffAccounts.value ?? [], business.value));
+  const derive = () => {
+    const accounts = lists.staffAccounts.value;
+    if (accounts) publish(lists.teamMembers, activeTeamMembers(accounts, business.value));
+  };
   live.listenWithRetry(
     'ekipHesaplari',
     () => watchStaffAccounts(repository),

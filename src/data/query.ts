@@ -37,7 +37,7 @@ import { isLostDatabase } from '#/platform/lostDatabase';
 //   never had the list (`watchVehicleRequests`)
 // - added up: `watchWholeList` with `onlyWhole`, for the phone may hold only a part
 // - opened often and only looked at: `showWholeList`
-// - shared by many pages: a list of `SharedLists`
+// - shared by many pages: a list of `SharedLists`; what a button does waits for it, `await soon(list)`
 // - before an action writes: `readNow`, for the one record
 // - thousands at once, for a file: `readList` with "pastStore"
 

@@ -16,6 +16,8 @@ import { quotePage } from '#/quotes/pages';
 
 vi.mock('#/data/customerQueries');
 vi.mock('#/kit/dialogs/ask');
+const whileBusy = vi.hoisted(() => vi.fn((_: string, work: Promise<unknown>) => work));
+vi.mock('#/kit/dialogs/whileBusy', () => ({ whileBusy }));
 
 afterEach(dropAllViews);
 
@@ -37,7 +39,8 @@ test.each([
 
 const sold = (no: number, musteriId = 'ada') =>
   quote.read(`s${no}`, { no, musteriId, aciklama: 'Kombi değişimi', iscilik: 87_370 }, now);
-const agreed = quote.read('s6', { no: 6, musteriId: 'ada', musteriOnay: { ad: 'Ada', tarih: now } }, now);
+const yes = { durum: 'gonderildi', musteriOnay: { ad: 'Ada', tarih: stored(now) } };
+const agreed = quote.read('s6', { no: 6, musteriId: 'ada', ...yes }, now);
 const boiler = device.read('kombi', {}, now);
 const aCall = { customer: ada, initialDay: now, device: boiler };
 
@@ -73,14 +76,31 @@ test.each([
   }
 });
 
+test('right after the start he is asked, too: what his customer has said yes to is still on its way', async () => {
+  vi.mocked(ask).mockResolvedValue(undefined);
+  vi.mocked(ask).mockClear();
+  const session = Object.assign(new SharedLists(), {
+    currentUser: new BehaviorSubject(owner),
+    business: new BehaviorSubject(owner),
+  });
+  session.salesAwaitingAppointment.next([]);
+  const given = giveAppointment(session, aCall);
+  expect(whileBusy).toHaveBeenCalledOnce();
+  session.sentQuotes.next([agreed]);
+  await given;
+  expect(ask).toHaveBeenCalledOnce();
+
+  await giveAppointment(session, aCall);
+  expect(whileBusy, 'nothing covers the page once the lists are here').toHaveBeenCalledOnce();
+});
+
 test('a representative only arranges meetings, whatever his customer has said yes to', async () => {
   const representative = user.read('patron', { rol: 'temsilci' }, now);
   const session = Object.assign(new SharedLists(), {
     currentUser: new BehaviorSubject(representative),
     business: new BehaviorSubject(representative),
   });
-  const yes = { durum: 'gonderildi', musteriOnay: { ad: 'Ada', tarih: stored(now) } };
-  session.sentQuotes.next([quote.read('t', { no: 8, musteriId: 'ada', ...yes }, now)]);
+  session.sentQuotes.next([agreed]);
   await giveAppointment(session, aCall);
   expect(openViews.get().map(({ props }) => props)).toEqual([aCall]);
 });

@@ -1,7 +1,9 @@
 import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
+import { soon } from '#/data/soon';
 import { appointmentEditorPage, appointmentPage, type NewVisit } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { distinctTexts } from '#/kit/text/distinctTexts';
 import { formatLira } from '#/kit/text/money';
@@ -41,15 +43,22 @@ export async function giveAppointment(
   visit: NewVisit,
 ): Promise<void> {
   const actor = { person: session.currentUser.value, business: session.business.value };
-  // Who has said yes on the offer's link waits for his day, too.
-  const agreed = session.sentQuotes.value.filter(isSignedByCustomer);
-  const sales = [...session.salesAwaitingAppointment.value, ...agreed].filter(
-    (one) => one.musteriId === visit.customer.id,
-  );
-  const meant = plansWork(actor) && sales.length > 0 ? await askForWhichSale(sales) : 'other';
+  const sales = plansWork(actor) ? await salesWithoutDay(session, visit.customer.id) : [];
+  const meant = sales.length > 0 ? await askForWhichSale(sales) : 'other';
   if (!meant) return;
   const { device, ...forSale } = visit;
   void pushScreen(appointmentEditorPage, meant === 'other' ? visit : { ...forSale, quote: meant });
+}
+
+async function salesWithoutDay(
+  { salesAwaitingAppointment, sentQuotes }: Pick<SessionState, 'salesAwaitingAppointment' | 'sentQuotes'>,
+  customerId: string,
+): Promise<QuoteRecord[]> {
+  const lists = Promise.all([soon(salesAwaitingAppointment), soon(sentQuotes)]);
+  const areHere = salesAwaitingAppointment.hasArrived && sentQuotes.hasArrived;
+  const [sold, sent] = await (areHere ? lists : whileBusy('Bakılıyor…', lists));
+  // Who has said yes on the offer's link waits for his day, too.
+  return [...sold, ...sent.filter(isSignedByCustomer)].filter((one) => one.musteriId === customerId);
 }
 
 function askForWhichSale(sales: readonly QuoteRecord[]): Promise<QuoteRecord | 'other' | undefined> {
