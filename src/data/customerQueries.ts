@@ -35,6 +35,9 @@ export const watchCustomer = (repository: DataRepository, id: string) =>
 export const watchDevices = (repository: DataRepository, inPieces: ShownList = {}) =>
   watchKnownList({ path: repository.path('cihazlar'), inPieces }, device.read, repository.person.id);
 
+export const watchDevice = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('cihazlar', id), device.read);
+
 export const deviceAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('cihazlar', id), device.read);
 

@@ -140,6 +140,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       deviceAsOfNow: (r) => found(customers.deviceAsOfNow(r, 'x')),
       watchCustomer: (r) => customers.watchCustomer(r, 'x'),
       watchDevices: (r) => customers.watchDevices(r),
+      watchDevice: (r) => customers.watchDevice(r, 'x'),
       watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),
       workshopIntakeAsOfNow: (r) => found(customers.workshopIntakeAsOfNow(r, 'x')),
       watchWorkshopIntake: (r) => customers.watchWorkshopIntake(r, 'x'),

@@ -1,11 +1,13 @@
 import { useEffect, useState } from 'react';
 import { of } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useCustomer } from '#/account/useCustomer';
+import { useDevice } from '#/account/useDevice';
 import { useTrades } from '#/account/useTrades';
 import { jobSignaturePage } from '#/contracts/pages';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchSavedSignature } from '#/data/contractQueries';
-import { useLive } from '#/data/useLive';
+import { hasAnswered, useOnceRead } from '#/data/useOnceRead';
 import { useWatch } from '#/data/useWatch';
 import { closeJob } from '#/field/closing/closeJob';
 import { markServiceFormSent, wasServiceFormSharedOnDevice } from '#/field/form/formShared';
@@ -22,7 +24,6 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
-import { findCustomerById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 import { businessDisplayName } from '#/model/user';
@@ -41,17 +42,20 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
   const business = useBusiness();
   const page = usePage();
   const trades = useTrades();
-  const customer = findCustomerById(useLive(session.customers) ?? [], job.musteriId);
-  const device = useLive(session.devices)?.findLast(({ id }) => id === job.cihazId);
-  const { value: visit, error: visitFailure } = useWatch(
+  const found = { customer: useCustomer(job.musteriId), device: useDevice(job.cihazId) };
+  const customer = found.customer ?? undefined;
+  const device = found.device ?? undefined;
+  const watchedVisit = useWatch(
     () => (job.randevuId ? watchAppointment(repository, job.randevuId) : of(null)),
     [repository, job.randevuId],
   );
+  const { value: visit, error: visitFailure } = watchedVisit;
   const signer = business.isletme ? visit?.atananUid : repository.businessId;
-  const { value: signature } = useWatch(
+  const watchedSignature = useWatch(
     () => (signer ? watchSavedSignature(repository, signer) : of(null)),
     [repository, signer],
   );
+  const signature = watchedSignature.value;
   const staffSignature = business.isletme
     ? teamSignature(visit, signature)
     : ownerSignature(signature, business.yetkiliAdi.trim() || businessDisplayName(business), job.tarih);
@@ -70,6 +74,13 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     maintenanceKinds: maintenanceWorkKindsFor(trades, device),
     staffSignature,
   });
+  const onceRead = useOnceRead(
+    { load: pdf.load, addressee: customer ?? onRecord },
+    found.customer !== undefined &&
+      found.device !== undefined &&
+      hasAnswered(watchedVisit) &&
+      hasAnswered(watchedSignature),
+  );
 
   const [sharedHere, setSharedHere] = useState(false);
   useEffect(() => {
@@ -85,10 +96,11 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     runOnce(async () => {
       if (refusal) return showSnackMessage(refusal);
       try {
-        const bytes = await pdf.load();
+        const { load, addressee } = await onceRead();
+        const bytes = await load();
         if (!page.isOpen()) return;
         const message = serviceFormShareText({
-          customer: customer ?? onRecord,
+          customer: addressee,
           formNo,
           business,
           hasCode: pdf.hasCode(),
@@ -138,7 +150,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     withPhotos,
     setWithPhotos,
     loadPdf: pdf.load,
-    print: () => printPdf(pdf.load, serviceFormFileName(formNo)),
+    print: () => printPdf(async () => (await onceRead()).load(), serviceFormFileName(formNo)),
     actions: { imzalat: openCustomerSignature, gonder: sendServiceForm, kapat: closeJobFromPage },
   };
 }

@@ -1,10 +1,11 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useCustomer } from '#/account/useCustomer';
+import { useDevice } from '#/account/useDevice';
 import { useQuery } from '#/account/useQuery';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { watchCustomerLink } from '#/data/quoteQueries';
-import { useLive } from '#/data/useLive';
+import { hasAnswered, useOnceRead } from '#/data/useOnceRead';
 import { useWatch } from '#/data/useWatch';
 import type { QuoteRecord } from '#/model/quote';
 import { needsApproverDecision } from '#/quotes/approval/approvalRules';
@@ -19,18 +20,32 @@ export function useQuoteOnPage(quote: QuoteRecord) {
   const { repository } = session;
   const person = useCurrentUser();
   const business = useBusiness();
-  const customer = useCustomer(quote.musteriId) ?? undefined;
-  const device = useLive(session.devices)?.find(({ id }) => id === quote.cihazId);
-  const { value: link } = useQuery(watchCustomerLink, quote.id);
+  const found = { customer: useCustomer(quote.musteriId), device: useDevice(quote.cihazId) };
+  const customer = found.customer ?? undefined;
+  const watchedLink = useQuery(watchCustomerLink, quote.id);
+  const link = watchedLink.value;
   const signer = business.isletme ? quote.hazirlayanUid : repository.businessId;
-  const { value: signature } = useWatch(
+  const signature = useWatch(
     () => (signer ? watchSavedSignature(repository, signer) : of(null)),
     [repository, signer],
   );
-  const paper = { quote, business, customer, device, makerSignature: signature?.png ?? '' };
+  const paper = {
+    quote,
+    business,
+    customer,
+    device: found.device ?? undefined,
+    makerSignature: signature.value?.png ?? '',
+  };
   const loadPdf = useQuotePdf(paper);
   const pdfOf = (sent: QuoteRecord) =>
     sent === quote ? loadPdf() : buildQuotePdf({ ...paper, quote: sent });
+  const onceRead = useOnceRead(
+    { customer, link, pdfOf },
+    found.customer !== undefined &&
+      found.device !== undefined &&
+      hasAnswered(watchedLink) &&
+      hasAnswered(signature),
+  );
   return {
     quote,
     repository,
@@ -39,7 +54,7 @@ export function useQuoteOnPage(quote: QuoteRecord) {
     link,
     loadPdf,
     awaitsDecision: needsApproverDecision(quote, { person, business }),
-    sending: useSendQuote({ quote, customer, link, pdfOf }),
+    sending: useSendQuote(quote, onceRead),
   };
 }
 export type QuoteOnPage = ReturnType<typeof useQuoteOnPage>;

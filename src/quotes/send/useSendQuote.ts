@@ -20,22 +20,22 @@ import { withPriceThatHolds, writePriceThatHolds } from '#/quotes/send/priceThat
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { changesOnceSent, mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
 
-interface QuoteToSend {
-  quote: QuoteRecord;
+/** What goes with the quote. */
+interface Enclosed {
   customer: CustomerRecord | undefined;
   link: CustomerLinkRecord | null | undefined;
   pdfOf: (quote: QuoteRecord) => Promise<Uint8Array<ArrayBuffer>>;
 }
 
 /** The ways in which a quote reaches its customer. */
-export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSend) {
+export function useSendQuote(quote: QuoteRecord, onceRead: () => Promise<Enclosed>) {
   const session = useAppState();
   const { repository } = session;
   const page = usePage();
   const [busy, runOnce] = useBusy();
   const [kind, setKind] = useState<'message' | 'document'>('message');
   const path = repository.path('teklifler', quote.id);
-  const letterWith = (sent: QuoteRecord) => ({
+  const letterWith = (sent: QuoteRecord, customer: Enclosed['customer']) => ({
     quote: sent,
     business: repository.business,
     isCompany: customer?.isletme ?? false,
@@ -47,8 +47,8 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
     if (Object.keys(update).length > 0) trackPendingWrite([{ path, update }], 'Teklif');
   }
 
-  async function shareDocument(sent: QuoteRecord, link: string | undefined) {
-    const text = quoteShareText(letterWith(sent), link);
+  async function shareDocument(sent: QuoteRecord, link: string | undefined, { customer, pdfOf }: Enclosed) {
+    const text = quoteShareText(letterWith(sent, customer), link);
     const isShared = await sharePdf(await pdfOf(sent), quotePdfFileName(sent), text);
     if (!isShared || !page.isOpen() || !mayMarkQuoteSent(quote, repository)) return;
     // The phone doesn't tell whether the file arrived anywhere.
@@ -62,9 +62,9 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
     if (isSent && page.isOpen()) await markQuoteSentAfterShare();
   }
 
-  async function sendMessage(sent: QuoteRecord, link: string) {
+  async function sendMessage(sent: QuoteRecord, link: string, { customer }: Enclosed) {
     const number = normalizePhoneForWhatsApp(customer?.tel);
-    if (!(await openOutside(buildWhatsAppLink(number, quoteLinkMessage(letterWith(sent), link))))) {
+    if (!(await openOutside(buildWhatsAppLink(number, quoteLinkMessage(letterWith(sent, customer), link))))) {
       showSnackMessage('WhatsApp açılamadı. "PDF paylaş" ile gönderebilirsin.');
       return;
     }
@@ -81,8 +81,9 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
       if (!sent) return;
       setKind(as);
       try {
-        const mayAsk = repository.rights.canSell || known?.anahtar;
-        const link = mayAsk ? await customerApprovalLinkFor(quote, known) : undefined;
+        const enclosed = await onceRead();
+        const mayAsk = repository.rights.canSell || enclosed.link?.anahtar;
+        const link = mayAsk ? await customerApprovalLinkFor(quote, enclosed.link) : undefined;
         // The link may have taken seconds, or been refused for the very reason.
         const isStanding = await asItStands(
           quoteAsOfNow(repository, quote.id),
@@ -90,8 +91,8 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
         );
         if (!isStanding || !page.isOpen()) return;
         if (sent !== quote) writePriceThatHolds(sent, session);
-        if (link && as === 'message') await sendMessage(sent, link);
-        else await shareDocument(sent, link);
+        if (link && as === 'message') await sendMessage(sent, link, enclosed);
+        else await shareDocument(sent, link, enclosed);
       } catch (error) {
         reportPdfFailure(error);
       }
@@ -103,7 +104,7 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
     kind,
     sendQuoteWhatsApp: () => send('message'),
     shareQuotePdf: () => send('document'),
-    printQuotePdf: () => printPdf(() => pdfOf(quote), quotePdfFileName(quote)),
+    printQuotePdf: () => printPdf(async () => (await onceRead()).pdfOf(quote), quotePdfFileName(quote)),
   };
 }
 export type QuoteSending = ReturnType<typeof useSendQuote>;
