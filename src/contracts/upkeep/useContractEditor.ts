@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
 import { useTrades } from '#/account/useTrades';
 import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import {
@@ -26,7 +27,6 @@ import { usePage } from '#/kit/pages/usePage';
 import type { ContractRecord } from '#/model/contract';
 import { latestContractVisits } from '#/model/contractVisits';
 import { findCustomerById } from '#/model/customer';
-import { customerDevices } from '#/model/device';
 import { onlyDeviceMaintained } from '#/model/serviceCategories/onlyDeviceMaintained';
 
 /** What the editor shows and saves, while server and colleagues go on with the contract. */
@@ -34,7 +34,7 @@ export function useContractEditor({
   customer: opened,
   contract: openedContract,
 }: MaintenanceContractEditorProps) {
-  const { repository, customers, openAppointments, devices: allDevices } = useAppState();
+  const { repository, customers, openAppointments } = useAppState();
   const page = usePage();
   const customer = findCustomerById(useLive(customers) ?? [], opened.id) ?? opened;
   const id = openedContract?.id;
@@ -45,7 +45,7 @@ export function useContractEditor({
 
   const [openedAt] = useState(() => new Date());
   const { values, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
-  const devices = customerDevices(useLive(allDevices) ?? [], customer.id);
+  const devices = useDevicesOfCustomer(customer.id);
   const [devicesAreChosen, setDevicesAreChosen] = useState(openedContract !== undefined);
   const only = onlyDeviceMaintained(values.ad, devices, useTrades());
   const form = !devicesAreChosen && only ? { ...values, cihazIdler: [only] } : values;

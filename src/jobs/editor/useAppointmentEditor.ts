@@ -1,6 +1,7 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { EMPTY, filter, map } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
 import { useTrades } from '#/account/useTrades';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchDocument } from '#/data/query';
@@ -32,7 +33,6 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
 import { wordsWithApproval } from '#/model/customerLink';
-import { customerDevices } from '#/model/device';
 import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
@@ -47,8 +47,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const person = useCurrentUser();
   const business = useBusiness();
   const staff = useLive(session.teamMembers);
-  const allDevices = useLive(session.devices);
-  const devices = useMemo(() => customerDevices(allDevices ?? [], customer.id), [allDevices, customer.id]);
+  const devices = useDevicesOfCustomer(customer.id);
   const trades = useTrades();
   const now = useNow();
   const isNew = !appointment;

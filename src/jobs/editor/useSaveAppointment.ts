@@ -7,6 +7,7 @@ import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
+import { soon } from '#/data/soon';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { linkedToStock } from '#/jobs/editor/materialLines';
@@ -45,9 +46,9 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     if (sendMessage && !(await messageMayGo())) return;
     if (isNew && !(await mayStillBePlanned(repository, opened, id))) return page.close();
     if (seen && !(await mayStillBeChanged(seen))) return;
+    const cards = form.materials.length > 0 ? await soon(activeStockCards) : [];
     if (!page.isOpen()) return;
 
-    const cards = activeStockCards.value ?? [];
     const visit = appointmentFromEditor({
       id,
       opened,

@@ -1,7 +1,7 @@
-import { useEffect, useMemo, useState } from 'react';
-import { useAppState, useBusiness } from '#/account/appState';
+import { useEffect, useState } from 'react';
+import { useBusiness } from '#/account/appState';
+import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
 import { useTrades } from '#/account/useTrades';
-import { useLive } from '#/data/useLive';
 import {
   isSameJobForm,
   type JobForm,
@@ -12,20 +12,14 @@ import {
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { useJobPrefill } from '#/jobs/jobForm/useJobPrefill';
-import { customerDevices } from '#/model/device';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /** The job as it is being written, with all that the page's sections show. */
 export function useJobEditor(opened: OpenedJobForm) {
-  const session = useAppState();
   const isTeam = useBusiness().isletme;
   const trades = useTrades();
-  const allDevices = useLive(session.devices);
-  const devices = useMemo(
-    () => customerDevices(allDevices ?? [], opened.customerId),
-    [allDevices, opened.customerId],
-  );
+  const devices = useDevicesOfCustomer(opened.customerId);
   const vocabularyOf = (deviceId: string | null | undefined) => {
     const device = devices.find((one) => one.id === deviceId);
     return {

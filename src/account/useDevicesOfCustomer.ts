@@ -1,0 +1,23 @@
+import { useMemo } from 'react';
+import { EMPTY } from 'rxjs';
+import { useAppState } from '#/account/appState';
+import { showDevicesOfCustomer } from '#/data/customerBooks';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { type CustomerDeviceRecord, customerDevices } from '#/model/device';
+
+/**
+ * For editors. Until the list of all devices is there, his are asked for alone; none before all of them are known, or one
+ * of two would pass for his only one.
+ */
+export function useDevicesOfCustomer(customerId: string): CustomerDeviceRecord[] {
+  const { repository, devices } = useAppState();
+  const all = useLive(devices);
+  const isHere = all !== undefined;
+  const { value: own } = useWatch(
+    () => (isHere ? EMPTY : showDevicesOfCustomer(repository, customerId)),
+    [repository, customerId, isHere],
+  );
+  const known = all ?? (own?.isComplete ? own.records : undefined);
+  return useMemo(() => customerDevices(known ?? [], customerId), [known, customerId]);
+}
