@@ -1,15 +1,22 @@
 import { expect, test, vi } from 'vitest';
 import type { SessionState } from '#/account/SessionState';
+import { SharedLists } from '#/account/SharedLists';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { appointment } from '#/model/appointment';
 import { now, owner } from '#/model/samples.test.support';
 import { editJobEarning } from '#/payroll/earning/editJobEarning';
 
+const job = appointment.read('is', {}, now);
+const sessionWith = (lists: SharedLists) =>
+  Object.assign(lists, { repository: repositoryFor(owner) }) as unknown as SessionState;
+
 const latest = vi.hoisted(() => ({ hakedis: 0, told: '' }));
 vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn() }));
 vi.mock('#/data/appointmentQueries', () => ({ appointmentAsOfNow: async () => latest }));
-vi.mock('#/kit/pages/pageStack', () => ({ openDialog: async () => ({ amount: 900, label: '' }) }));
+vi.mock('#/kit/pages/pageStack', () => ({
+  openDialog: async () => ({ amount: 900, label: 'Kombi montajı' }),
+}));
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({
   showSnackMessage: (text: string) => {
     latest.told = text;
@@ -17,13 +24,10 @@ vi.mock('#/kit/dialogs/showSnackMessage', () => ({
 }));
 
 test('what a colleague has written for the job meanwhile is told, and stays', async () => {
-  const session = {
-    repository: repositoryFor(owner),
-    labourPrices: { value: [] },
-    labourEarnings: { value: {} },
-  };
-  const write = () =>
-    editJobEarning(session as unknown as SessionState, appointment.read('is', {}, now), undefined);
+  const lists = new SharedLists();
+  lists.labourPrices.next([]);
+  lists.labourEarnings.next({});
+  const write = () => editJobEarning(sessionWith(lists), job, undefined);
   latest.hakedis = 700;
   expect(await write()).toBe(false);
   expect(latest.told).toContain('700');
@@ -32,4 +36,15 @@ test('what a colleague has written for the job meanwhile is told, and stays', as
   latest.hakedis = 0;
   expect(await write()).toBe(true);
   expect(trackPendingWrite).toHaveBeenCalledOnce();
+});
+
+test('an earning keeps the name of its work, also when the labour list comes after the tap', async () => {
+  latest.hakedis = 0;
+  const lists = new SharedLists();
+  const written = editJobEarning(sessionWith(lists), job, undefined);
+  lists.labourPrices.next([{ id: 'montaj', ad: 'Kombi montajı', birim: 'iş', fiyat: 0 }]);
+  lists.labourEarnings.next({ montaj: 900 });
+  expect(await written).toBe(true);
+  const [[write]] = vi.mocked(trackPendingWrite).mock.lastCall!;
+  expect(write).toMatchObject({ update: { hakedis: 900, hakedisKalem: 'Kombi montajı' } });
 });

@@ -4,6 +4,7 @@ import { asItStands } from '#/data/asItStands';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { loadQuoteById } from '#/data/quoteQueries';
+import { soon } from '#/data/soon';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
@@ -25,8 +26,8 @@ export async function editJobEarning(
     );
     return false;
   }
-  const earnings = labourEarnings.value;
-  const choices = earningChoices(repository.business.hakedisTarifesi, earnings, labourPrices.value);
+  const [prices, earnings] = await Promise.all([soon(labourPrices), soon(labourEarnings)]);
+  const choices = earningChoices(repository.business.hakedisTarifesi, earnings, prices);
   const quote = job.teklifId
     ? await within(6, loadQuoteById(repository, job.teklifId)).catch(() => null)
     : null;
