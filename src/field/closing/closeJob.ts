@@ -1,7 +1,9 @@
+import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { setJobClosed } from '#/data/appointmentWrites';
+import { deviceAsOfNow } from '#/data/customerQueries';
 import { closedJobLines } from '#/field/closing/closedJobTexts';
 import { JobClosedSheet } from '#/field/closing/JobClosedSheet';
 import { nextMaintenanceAfter } from '#/field/closing/nextMaintenanceAfter';
@@ -16,7 +18,6 @@ import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { contractIdFromVisitId } from '#/model/contract';
-import { findCustomerById } from '#/model/customer';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 
@@ -59,18 +60,21 @@ async function showJobClosedSheet(
   const { repository } = session;
   const wasSent =
     formWasSent ?? (job.formGonderildi !== null || (await wasServiceFormSharedOnDevice(job.id)));
-  // Older work of a team isn't in the lists any more.
-  const visit = await appointmentAsOfNow(repository, appointmentId);
+  // A contract opens its next visit itself.
+  const plans = repository.rights.isOffice && !contractIdFromVisitId(appointmentId);
+  const [visit, customer, device] = await Promise.all([
+    // Older work of a team isn't in the lists any more.
+    appointmentAsOfNow(repository, appointmentId),
+    plans ? customerOf(session, job.musteriId) : null,
+    plans && job.cihazId ? deviceAsOfNow(repository, job.cihazId) : null,
+  ]);
   const refusal = sendRefusal({ job, isTeam: repository.isBusinessAccount, visit, visitFailed: false });
   const lacksOwnSignature = await shouldSuggestOwnSignature(repository);
   if (!page.isOpen()) return;
 
-  const customer = findCustomerById(session.customers.value ?? [], job.musteriId);
-  const device = session.devices.value?.find((one) => one.id === job.cihazId);
   const trades = { chosen: repository.business.meslekler, professions: session.professions.value };
-  // A contract opens its next visit itself.
-  const plans = customer !== undefined && repository.rights.isOffice && !contractIdFromVisitId(appointmentId);
-  const next = plans ? nextMaintenanceAfter(job, device, maintenanceWorkKindsFor(trades, device)) : null;
+  const next =
+    customer && device ? nextMaintenanceAfter(job, device, maintenanceWorkKindsFor(trades, device)) : null;
 
   const choice = await openDialog(JobClosedSheet, {
     lines: closedJobLines(job, wasSent),
@@ -80,8 +84,8 @@ async function showJobClosedSheet(
   });
   if (!page.isOpen()) return;
   if (choice === 'imza') await pushScreen(mySignaturePage, {});
-  if (choice === 'bakim' && customer && next) {
-    await pushScreen(appointmentEditorPage, { customer, initialDay: next, ...(device && { device }) });
+  if (choice === 'bakim' && customer && device && next) {
+    await pushScreen(appointmentEditorPage, { customer, initialDay: next, device });
   }
   if (choice === 'gonder') await (sendForm ? sendForm() : pushScreen(jobPage, { jobId: job.id }));
 }

@@ -6,10 +6,10 @@ import type { JobRecord } from '#/model/job';
 /** When the device is due again; the job that was just closed may not have reached its record yet. */
 export const nextMaintenanceAfter = (
   job: JobRecord,
-  device: CustomerDeviceRecord | undefined,
+  device: CustomerDeviceRecord,
   kinds: readonly string[],
 ): Date | null => {
-  if (!device || device.bakimAy < 1) return null;
+  if (device.bakimAy < 1) return null;
   return isMaintenanceJobOf(job, { deviceId: device.id, kinds })
     ? addMonths(job.tarih, device.bakimAy)
     : nextMaintenanceDate(device);
