@@ -72,6 +72,8 @@ export interface Calls {
     oncelik: AppointmentRecord['oncelik'];
     sozSaat: number;
     musteriNot?: string | undefined;
+    /** The checklist's id. */
+    kontrolListesi?: string | undefined;
     malzemeListesi: readonly { ad: string; stokId: string | null | undefined }[];
   }): { atananAd: string; kalem: number };
 

@@ -35,6 +35,7 @@ beforeEach(async () => {
         'musteriLinkleri/t1': { cevap: 'kabul', cevapNotu: 'Hafta içi evdeyim' },
         'randevular/g1': { tur: 'gorusme', kesifNotu: 'Baca dar' },
         'cihazlar/c1': { musteriId: 'm1' },
+        'kontrolListeleri/k1': { ad: 'Devreye alma', maddeler: [{ baslik: 'Gaz kaçağı yok' }] },
         'teklifler/t1': { ...quote, gorusmeId: 'g1' },
         'teklifler/gonderildi': { ...quote, durum: 'gonderildi' },
         'teklifler/planli': { ...quote, randevuId: 'baska' },
@@ -56,6 +57,7 @@ const give = (uid: string, changes: object = {}) =>
     atananUid: 'usta',
     oncelik: 'normal',
     sozSaat: 4,
+    kontrolListesi: 'k1',
     malzemeListesi: [
       { ad: 'Boru', stokId: 'boru' },
       { ad: 'Kanal', stokId: 'kanal' },
@@ -78,6 +80,7 @@ test('appointment, depot list and sale are written together, once, and an archiv
     durum: 'bekliyor',
     teklifId: 't1',
     kesifNotu: 'Baca dar\nMüşteri yazdı: Hafta içi evdeyim',
+    kontrolListesi: { id: 'k1', ad: 'Devreye alma', maddeler: [{ baslik: 'Gaz kaçağı yok', tur: 'onay' }] },
   });
   // A former version hasn't told him who reads the note.
   expect(visit).not.toHaveProperty('musteriNot');

@@ -2,6 +2,7 @@ import { formatDate } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointment, appointmentToMap, priorities } from '#/model/appointment';
 import { appointmentMaterialList } from '#/model/appointmentMaterialList';
+import { checklist } from '#/model/checklist';
 import {
   type CustomerRecord,
   customer,
@@ -35,6 +36,7 @@ const form = {
   sozSaat: given.whole,
   /** As the form showed it to him, with who reads it. Former versions said nothing of that, and send none. */
   musteriNot: given.optional(given.textUpTo(100_000)),
+  kontrolListesi: given.optional(given.id),
   malzemeListesi: given.listOf(given.map({ ad: given.text, stokId: given.optional(given.id) })),
 };
 
@@ -66,6 +68,9 @@ export const salesAppointment = callable({
     const meeting =
       quote.gorusmeId && (await read.record(appointment, `${root}/randevular/${quote.gorusmeId}`));
     const note = noteForSoldWork(meeting ? meeting.kesifNotu : '', wordsWithApproval(link));
+    const questions =
+      args.kontrolListesi &&
+      (await read.record(checklist, `${root}/kontrolListeleri/${args.kontrolListesi}`));
     const lines = linesFromQuote(args.malzemeListesi, quote.malzemeler);
     const visit: AppointmentRecord = {
       ...appointment.read(args.randevuId, {}, now),
@@ -83,6 +88,7 @@ export const salesAppointment = callable({
       sozZamani: args.sozSaat > 0 ? new Date(now.getTime() + args.sozSaat * hour) : null,
       teklifId: quote.id,
       musteriNot: args.musteriNot ?? '',
+      kontrolListesi: questions || null,
     };
     const writes: Write[] = [
       { path, set: { ...appointmentToMap(visit), ...(note && { kesifNotu: note }) } },

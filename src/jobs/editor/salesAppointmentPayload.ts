@@ -15,5 +15,6 @@ export const salesAppointmentPayload = (
   oncelik: visit.oncelik,
   sozSaat: promisedHours ?? 0,
   musteriNot: visit.musteriNot,
+  kontrolListesi: visit.kontrolListesi?.id,
   malzemeListesi: visit.malzemeListesi.map(({ ad, stokId }) => ({ ad: ad.trim(), stokId })),
 });
