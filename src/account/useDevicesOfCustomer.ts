@@ -4,13 +4,13 @@ import { useAppState } from '#/account/appState';
 import { showDevicesOfCustomer } from '#/data/customerBooks';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import { type CustomerDeviceRecord, customerDevices } from '#/model/device';
+import { customerDevices } from '#/model/device';
 
 /**
  * For editors. Until the list of all devices is there, his are asked for alone; none before all of them are known, or one
  * of two would pass for his only one.
  */
-export function useDevicesOfCustomer(customerId: string): CustomerDeviceRecord[] {
+export function useDevicesOfCustomer(customerId: string) {
   const { repository, devices } = useAppState();
   const all = useLive(devices);
   const isHere = all !== undefined;
@@ -19,5 +19,6 @@ export function useDevicesOfCustomer(customerId: string): CustomerDeviceRecord[]
     [repository, customerId, isHere],
   );
   const known = all ?? (own?.isComplete ? own.records : undefined);
-  return useMemo(() => customerDevices(known ?? [], customerId), [known, customerId]);
+  const his = useMemo(() => customerDevices(known ?? [], customerId), [known, customerId]);
+  return { devices: his, devicesAreKnown: known !== undefined };
 }

@@ -4,8 +4,8 @@ import { within } from '#/data/cloudFailure';
 import type { Watched } from '#/data/useWatch';
 
 /**
- * A page fills by itself, what leaves the house has to be whole: gives what the page drew last, once all that stands on
- * it has been read. After some seconds as it is, like `soon`.
+ * A page fills by itself, while what it hands out or saves has to be whole: gives what it drew last, once all that this
+ * rests on has been read. After some seconds as it is, like `soon`.
  */
 export function useOnceRead<T>(drawn: T, isRead: boolean): () => Promise<T> {
   const [drawings] = useState(() => new BehaviorSubject({ drawn, isRead }));

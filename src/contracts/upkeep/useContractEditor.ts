@@ -20,6 +20,7 @@ import { contractAsOfNow, watchContract } from '#/data/contractQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
+import { useOnceRead } from '#/data/useOnceRead';
 import { useWatch } from '#/data/useWatch';
 import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -45,7 +46,7 @@ export function useContractEditor({
 
   const [openedAt] = useState(() => new Date());
   const { values, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
-  const devices = useDevicesOfCustomer(customer.id);
+  const { devices, devicesAreKnown } = useDevicesOfCustomer(customer.id);
   const [devicesAreChosen, setDevicesAreChosen] = useState(openedContract !== undefined);
   const only = onlyDeviceMaintained(values.ad, devices, useTrades());
   const form = !devicesAreChosen && only ? { ...values, cihazIdler: [only] } : values;
@@ -74,6 +75,9 @@ export function useContractEditor({
   const hasEnded = ({ durum }: ContractRecord) =>
     durum !== 'aktif' && openedContract?.durum === 'aktif' ? 'Bu sözleşme bu arada sona erdi.' : null;
 
+  // The only device is filled in by itself.
+  const saveOnceRead = useOnceRead(save, devicesAreKnown);
+
   return {
     customer,
     devices,
@@ -89,6 +93,6 @@ export function useContractEditor({
       setProblem(undefined);
     },
     problem,
-    save,
+    save: async (durum: 'aktif' | 'iptal') => (await saveOnceRead())(durum),
   };
 }

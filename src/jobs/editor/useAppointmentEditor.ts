@@ -47,7 +47,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const person = useCurrentUser();
   const business = useBusiness();
   const staff = useLive(session.teamMembers);
-  const devices = useDevicesOfCustomer(customer.id);
+  const { devices, devicesAreKnown } = useDevicesOfCustomer(customer.id);
   const trades = useTrades();
   const now = useNow();
   const isNew = !appointment;
@@ -144,6 +144,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     staff,
     trades,
     devices,
+    devicesAreKnown,
     device,
     workKinds,
     now,

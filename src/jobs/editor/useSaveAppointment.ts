@@ -8,6 +8,7 @@ import { callableErrorText } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { soon } from '#/data/soon';
+import { useOnceRead } from '#/data/useOnceRead';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { linkedToStock } from '#/jobs/editor/materialLines';
@@ -145,5 +146,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     }
   }
 
-  return saveAppointmentEditor;
+  // His only device is filled in by itself.
+  const onceRead = useOnceRead(saveAppointmentEditor, editor.devicesAreKnown);
+  return async (sendMessage: boolean) => (await onceRead())(sendMessage);
 }

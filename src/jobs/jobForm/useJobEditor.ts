@@ -19,7 +19,7 @@ import { noticeWhileReturnable } from '#/model/withdrawalRight';
 export function useJobEditor(opened: OpenedJobForm) {
   const isTeam = useBusiness().isletme;
   const trades = useTrades();
-  const devices = useDevicesOfCustomer(opened.customerId);
+  const { devices } = useDevicesOfCustomer(opened.customerId);
   const vocabularyOf = (deviceId: string | null | undefined) => {
     const device = devices.find((one) => one.id === deviceId);
     return {
