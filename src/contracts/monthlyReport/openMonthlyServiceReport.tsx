@@ -5,6 +5,7 @@ import {
   reportMonths,
   serviceJobsInMonth,
 } from '#/contracts/monthlyReport/monthlyReport';
+import { soon } from '#/data/soon';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
@@ -30,7 +31,7 @@ export async function openMonthlyServiceReport(
       const { buildMonthlyServiceReportPdf } = await import(
         '#/contracts/monthlyReport/buildMonthlyServiceReportPdf'
       );
-      const own = customerDevices(devices.value ?? [], customer.id);
+      const own = customerDevices(await soon(devices), customer.id);
       return buildMonthlyServiceReportPdf({
         month,
         customer,
