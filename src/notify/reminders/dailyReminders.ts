@@ -25,7 +25,7 @@ export interface DailyWork {
 
 /** A phone that isn't opened for a week still tells of each morning. */
 const days = [0, 1, 2, 3, 4, 5, 6, 7];
-/** Each takes eight ids. Beside this file quotes have those from 600 on, meetings those from 1000 on. */
+/** Each takes eight ids. Taken elsewhere: 300 to 399 (shown at once), 600 to 619 (quotes), all from 1000 on. */
 const firstIds = { jobs: 100, maintenance: 200, payments: 400, expenses: 700, warranties: 800 };
 
 /** All ids that a run may use: each run begins by taking back the earlier one's. */

@@ -3,7 +3,7 @@ import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/mod
 import { isSalesRepresentative, type UserRecord, vatNotes } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-/** The fields of the page, as they are typed. */
+/** The fields of the page, as they are typed; only what one of the two `…Changes` names is saved. */
 export const documentSettings = (business: UserRecord) => ({
   fiyatKdv: business.fiyatKdv,
   vergiDairesi: business.vergiDairesi,
