@@ -2,7 +2,10 @@ import { filter, firstValueFrom } from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import type { SharedList } from '#/data/SharedList';
 
-/** A phone that has just been opened may not have a list yet. As it is after some seconds: an empty one proves nothing before `hasArrived`. */
+/**
+ * A phone that has just been opened may not have a list yet.
+ * As it is after some seconds: an empty one proves nothing before `hasArrived`.
+ */
 export async function soon<T extends object>(list: SharedList<T>): Promise<T>;
 export async function soon<T extends readonly unknown[] | undefined>(
   list: SharedList<T>,

@@ -76,7 +76,9 @@ export async function reopenedVisit(
   const sale = undone?.teklifId
     ? await read.record(quote, `${root}/teklifler/${undone.teklifId}`)
     : undefined;
-  if (sale && ['kabul', 'gonderildi'].includes(sale.durum) && sale.randevuId === null) {
+  // A team's offer is out again only when somebody has revised it: the customer hasn't said yes to that.
+  const wasOpened = sale?.durum === 'gonderildi' && !(await read.document(root))?.isletme;
+  if (sale && (sale.durum === 'kabul' || wasOpened) && sale.randevuId === null) {
     writes.push({ path: `${root}/teklifler/${sale.id}`, update: { durum: 'kabul', randevuId: id } });
   }
   const survey = undone?.kesifId

@@ -70,6 +70,14 @@ describe('an appointment', () => {
     expect(stored('malzemeTalepleri/gecListe')?.randevuIptal).toBe(false);
     await merge('randevular/r1', { durum: 'iptal' });
     expect(around()).toEqual(['r2', null, true, 'iptal']);
+
+    // A revised offer is no sale again before its customer says yes to it.
+    await merge('teklifler/t1', { durum: 'kabul', randevuId: 'r1' });
+    await merge('randevular/r1', { durum: 'bekliyor' });
+    await merge('randevular/r1', { durum: 'iptal' });
+    await merge('teklifler/t1', { durum: 'gonderildi' });
+    await merge('randevular/r1', { durum: 'bekliyor' });
+    expect([stored('teklifler/t1')?.durum, stored('teklifler/t1')?.randevuId]).toEqual(['gonderildi', null]);
   });
 
   test('that is cancelled leaves who has no team an open offer; reopened, it has its customer’s yes again', async () => {
