@@ -13,12 +13,21 @@ import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 const phone = vi.hoisted(() => ({
   awaitStorePendingWrites: () => Promise.resolve(),
   ownChangesWait: () => Promise.resolve(true),
+  failure: undefined as Error | undefined,
 }));
 vi.mock('#/data/store', () => ({
   store: getFirestore(initializeApp({ projectId: 'ortafel' })),
   awaitStorePendingWrites: () => phone.awaitStorePendingWrites(),
   ownChangesWait: () => phone.ownChangesWait(),
 }));
+vi.mock('#/data/writeBatch', async (original) => {
+  const real = await original<typeof import('#/data/writeBatch')>();
+  const commitWrites: typeof real.commitWrites = async (...batch) => {
+    if (phone.failure) throw phone.failure;
+    return real.commitWrites(...batch);
+  };
+  return { ...real, commitWrites };
+});
 afterEach(() => vi.useRealTimers());
 
 test('a write that the client refuses by itself is told, and doesn’t wait for ever', async () => {
@@ -27,6 +36,15 @@ test('a write that the client refuses by itself is told, and doesn’t wait for 
   expect(pendingWritesCounter.get()).toBe(1);
   await expect.poll(() => pendingWritesCounter.get()).toBe(0);
   expect(shownMessage.get()?.text).toBe('Teklif geçersiz, kaydedilmedi.');
+});
+
+test('what the phone has no room to keep is told at once: it will never reach the server', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const text = 'Failed to persist write: QuotaExceededError';
+  phone.failure = Object.assign(new Error(text), { code: 'unavailable' });
+  trackPendingWrite([{ path: 'users/b/teklifler/t', update: { ad: 'Ece' } }], 'Teklif');
+  phone.failure = undefined;
+  await expect.poll(() => shownMessage.get()?.text).toMatch(/^Teklif.* kaydedilmedi: cihazda yer kalmadı/);
 });
 
 test('what one person left behind isn’t told to the next on the same phone', async () => {

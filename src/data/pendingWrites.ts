@@ -91,13 +91,15 @@ export async function commitCounted(
   }
 }
 
+/** The client fails so by itself, also without a connection: what is no document, and what the phone couldn't keep. */
+const neverSent = ['invalid-argument', 'unavailable'];
+
 /**
  * A batch whose answer was lost is sent again, and refused because its receipt is there. Until the server tells,
  * nothing counts as refused.
  */
 async function hasArrived(receipt: string, refusal: unknown): Promise<boolean> {
-  // The client says so by itself, also without a connection.
-  if (cloudFailure(refusal)?.code === 'invalid-argument') return false;
+  if (neverSent.includes(cloudFailure(refusal)?.code ?? '')) return false;
   for (;;) {
     const outcome = await outcomeOf(receipt, find);
     if (outcome !== 'unknown') return outcome === 'saved';
