@@ -22,6 +22,9 @@ import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
 import { changedStockCardWrites, newStockCardWrites } from '#/stock/stockCardWrites';
 import { countStep } from '#cloud/functions/stock/countStep';
+import { followStockCard } from '#cloud/functions/stock/followStockCard';
+import { followStockCost } from '#cloud/functions/stock/followStockCost';
+import type { Trigger } from '#cloud/functions/trigger';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -252,4 +255,24 @@ test('a purchase price that was a slip leaves the cost of what is here, in depot
   expect(costs()).toMatchObject({ alisFiyati: 45, ortalamaMaliyet: 0 });
   expect(costs()).not.toHaveProperty('dogruMaliyet');
   expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a slip that is put right before its goods are booked costs nothing either', async () => {
+  const later: (() => Promise<void>)[] = [];
+  const comesLater: Trigger = {
+    ...followStockCard,
+    handle: async (event, at) => void later.push(() => followStockCard.handle(event, at)),
+  };
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: { isletme: true } }), {
+    triggers: [comesLater, followStockCost],
+  });
+  const profile = readUserProfile('patron', cloud.stored('users/patron')!);
+  const repository = new DataRepository('patron', () => ({ person: profile, business: profile }));
+  const opened = { ...stockCard.read('filtre', { ad: 'Filtre' }, new Date()), miktar: 20, alisFiyati: 4500 };
+  const corrected = { opened, card: { ...opened, alisFiyati: 450 }, correctsCost: true };
+  await cloud.write('patron', ...newStockCardWrites(opened, repository));
+  const role = { pricesHidden: false, accountingOnly: false };
+  await cloud.write('patron', ...changedStockCardWrites({ ...role, ...corrected }, repository));
+  for (const book of later) await book();
+  expect(cloud.stored('users/patron/stokMaliyetleri/filtre')).toMatchObject({ ortalamaMaliyet: 450 });
 });

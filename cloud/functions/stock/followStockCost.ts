@@ -32,7 +32,10 @@ export const followStockCost = trigger({
   },
 });
 
-/** Asked for by a person, once: the wish goes when it is done. */
+/**
+ * Asked for by a person, once: the wish goes when it is done. Goods that are still to be booked, since their event comes
+ * later, had the same wrong price.
+ */
 async function correctedCost(
   business: string,
   cardId: string,
@@ -40,13 +43,18 @@ async function correctedCost(
   now: Date,
 ): Promise<Effect | undefined> {
   const path = `users/${business}/stokMaliyetleri/${cardId}`;
-  const wish = (await read.document(path))?.dogruMaliyet;
+  const costs = await read.document(path);
+  const wish = costs?.dogruMaliyet;
   const profile = await readBusiness(business, read);
   if (!isMap(wish) || !profile) return undefined;
   const book = new StockBook(profile, read, now);
   const by = text.read(wish.yapan, now, wish);
-  await book.setCost(cardId, whole.read(wish.fiyat, now, wish), { kind: 'maliyet', by });
-  return { writes: [...book.outcome().writes, { path, merge: { dogruMaliyet: removed } }] };
+  const price = whole.read(wish.fiyat, now, wish);
+  await book.setCost(cardId, price, { kind: 'maliyet', by });
+  const waiting = isMap(costs?.girisFiyatlari) ? Object.keys(costs.girisFiyatlari) : [];
+  const girisFiyatlari = Object.fromEntries(waiting.map((receipt) => [receipt, price]));
+  const done = { dogruMaliyet: removed, ...(waiting.length > 0 && { girisFiyatlari }) };
+  return { writes: [...book.outcome().writes, { path, merge: done }] };
 }
 
 const priceIn = (costs: Fields = {}) => stockCardCostsFromMap(costs).alisFiyati ?? 0;
