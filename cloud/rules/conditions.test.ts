@@ -769,6 +769,16 @@ test('the limit of a manager may lie apart from the business’s own document', 
   expect(writes('mudur', { 'teklifler/q': approval('mudur', 300) })).toBe(true);
 });
 
+test('without a team a job is cancelled once: its goods come back to the stock in the same batch', () => {
+  const cancel = (business: string) =>
+    cloud.writes(business, { [`users/${business}/isler/k`]: { ...mark, kalan: 0 } });
+  for (const business of ['b', 'tek']) cloud.put(`users/${business}/isler/k`, job);
+  expect([cancel('b'), cancel('tek')]).toEqual([true, true]);
+  const cancelled = { ...job, ...mark, iptalTarihi: new Date(0), kalan: 0 };
+  for (const business of ['b', 'tek']) cloud.put(`users/${business}/isler/k`, cancelled);
+  expect([cancel('b'), cancel('tek')]).toEqual([true, false]);
+});
+
 describe('the office takes over only cash that nobody else can hand over, and never its own', () => {
   const { cloud, writes } = testBusiness();
   const ekip = {
