@@ -4,16 +4,20 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { currentUserUid } from '#/data/currentUserUid';
 import {
   checkUnconfirmedWrites,
+  followPendingWrite,
   pendingWritesCounter,
   trackPendingWrite,
   unconfirmedWritesFlag,
 } from '#/data/pendingWrites';
-import { shownMessage } from '#/kit/dialogs/showSnackMessage';
+import type { Found } from '#/data/writeBatch';
+import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 
 const phone = vi.hoisted(() => ({
   awaitStorePendingWrites: () => Promise.resolve(),
   ownChangesWait: () => Promise.resolve(true),
   failure: undefined as Error | undefined,
+  /** What the server says of a batch's receipt. */
+  receipt: async (): Promise<Found> => ({ fields: null, isWaiting: false }),
 }));
 vi.mock('#/data/store', () => ({
   store: getFirestore(initializeApp({ projectId: 'ortafel' })),
@@ -26,7 +30,9 @@ vi.mock('#/data/writeBatch', async (original) => {
     if (phone.failure) throw phone.failure;
     return real.commitWrites(...batch);
   };
-  return { ...real, commitWrites };
+  const findDocument: typeof real.findDocument = async (_, path, where) =>
+    where === 'server' && /yazma_/.test(path) ? phone.receipt() : { fields: null, isWaiting: false };
+  return { ...real, commitWrites, findDocument };
 });
 afterEach(() => vi.useRealTimers());
 
@@ -45,6 +51,22 @@ test('what the phone has no room to keep is told at once: it will never reach th
   trackPendingWrite([{ path: 'users/b/teklifler/t', update: { ad: 'Ece' } }], 'Teklif');
   phone.failure = undefined;
   await expect.poll(() => shownMessage.get()?.text).toMatch(/^Teklif.* kaydedilmedi: cihazda yer kalmadı/);
+});
+
+test('a batch that was sent again since its answer got lost is refused, and nobody hears of it', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  showSnackMessage('');
+  phone.receipt = () => Promise.reject(new Error('offline'));
+  phone.failure = Object.assign(new Error(), { code: 'permission-denied' });
+  const saved = followPendingWrite([{ path: 'users/b/stok/s', update: { miktar: 10 } }], 'Stok');
+  phone.failure = undefined;
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([pendingWritesCounter.get(), shownMessage.get()?.text]).toEqual([1, '']);
+  phone.receipt = async () => ({ fields: {}, isWaiting: false });
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(await saved).toBeUndefined();
+  expect([pendingWritesCounter.get(), shownMessage.get()?.text]).toEqual([0, '']);
 });
 
 test('what one person left behind isn’t told to the next on the same phone', async () => {
