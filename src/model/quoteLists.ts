@@ -82,10 +82,20 @@ export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
   one.onayTarihi !== null &&
   one.onayTarihi >= addDays(now, -14);
 
+/**
+ * The server clears a sale over the counter while its seller waits to enter the money. Without a connection he can't:
+ * the customer has left with the goods, and neither desk nor stock know of it.
+ */
+const isCounterSaleToFinish = (one: QuoteRecord, now: Date) =>
+  one.durum === 'taslak' && isRetailSale(one) && one.onay === 'sinirAlti' && one.tarih >= addDays(now, -14);
+
 export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   drafts
-    .filter((one) => isDecidedByOther(one, now) && followsQuote(one, viewer, now))
-    .sort((a, b) => compareDates(a.onayTarihi, b.onayTarihi));
+    .filter(
+      (one) =>
+        (isDecidedByOther(one, now) || isCounterSaleToFinish(one, now)) && followsQuote(one, viewer, now),
+    )
+    .sort((a, b) => compareDates(a.onayTarihi ?? a.tarih, b.onayTarihi ?? b.tarih));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>

@@ -185,12 +185,19 @@ test('a seller learns what was decided about his offers, until they go out or ar
     draft('asked again', { onay: 'bekliyor' }),
     draft('his own decision', { onay: 'onaylandi', onaylayanUid: 'uye' }),
     draft('given up', { onay: 'reddedildi', onayTarihi: at('2026-12-15T10:00') }),
+    // Nobody decides on these. What was sold over the counter without a connection still lacks its money.
+    draft('small offer', { onay: 'sinirAlti', onaylayanUid: '', onayTarihi: null }),
+    draft('Efe', {
+      ...{ tur: 'perakende', onay: 'sinirAlti', onaylayanUid: '', onayTarihi: null },
+      tarih: at('2026-12-29T15:00'),
+    }),
   ]);
   expect(told()).toEqual([
     [
-      'Onay sonucu gelen teklifler: 2 teklifin onay sonucu geldi',
+      'Onay sonucu gelen teklifler: 3 teklifin onay sonucu geldi',
       'onaySonucu:Can:reddedildi | Can | Onaylanmadı · İndirim fazla · T-0007 · 1.000 ₺',
       'onaySonucu:Ece:onaylandi | Ece | Onaylandı · gönderilmedi · T-0007 · 1.000 ₺',
+      'onaySonucu:Efe:sinirAlti | Efe | Ödeme bekliyor · T-0007 · 1.000 ₺',
     ],
   ]);
 });
