@@ -214,7 +214,7 @@ test('nobody is asked to approve his own offer but the owner', () => {
   expect(asked(owner)).toEqual(['uye', 'patron']);
 });
 
-test('who has answered by his link comes first, and is told anew', () => {
+test('who has answered by his link comes first, and is told anew; a quote that was never sent comes up, too', () => {
   signIn(member('satis'));
   const sent = (id: string, fields: Fields) =>
     sale(id, { durum: 'gonderildi', hazirlayanUid: 'uye', tarih: at('2026-12-29T10:00'), ...fields });
@@ -222,11 +222,17 @@ test('who has answered by his link comes first, and is told anew', () => {
     sent('silent', { kararTarihi: at('2026-12-28T00:00') }),
     sent('refused', { kararTarihi: today('09:00'), musteriCevap: 'ret' }),
   ]);
+  const draft = { durum: 'taslak', onay: 'sinirAlti' };
+  session.quoteDrafts.next([
+    sent('never sent', { ...draft, kararTarihi: today('00:00') }),
+    sent('written today', { ...draft, kararTarihi: at('2027-01-02T00:00') }),
+  ]);
   expect(told()).toEqual([
     [
-      'Dönüş günü gelen teklifler: 2 teklifin dönüş günü geldi',
+      'Dönüş günü gelen teklifler: 3 teklifin dönüş günü geldi',
       'donus:refused:30.12.2026:ret | refused | Müşteri istemiyor · T-0007 · 1.000 ₺',
       'donus:silent:28.12.2026 | silent | Sonucu sor · T-0007 · 1.000 ₺',
+      'donus:never sent:30.12.2026 | never sent | Gönderilebilir · T-0007 · 1.000 ₺',
     ],
   ]);
 });

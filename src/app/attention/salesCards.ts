@@ -7,12 +7,14 @@ import { startOfDay } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, relativeDayAndTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
+import { once } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { isMeetingToFinish } from '#/model/appointmentMarks';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import {
   approvedOpenQuotes,
   daysToInvoiceDeadline,
+  isDecidedByOther,
   quoteActionSubtitle,
   quotesAwaitingSellerSignature,
   quotesDecidedByOthers,
@@ -44,7 +46,9 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const approvals = session.quotesAwaitingApproval.value.filter((one) => needsApproverDecision(one, view));
   const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
   const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
-  const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
+  // Somebody was called away before he sent his quote: its customer waits for it, also once he works here no more.
+  const sentOrForgotten = once(session.quoteDrafts.value, session.sentQuotes.value);
+  const toAsk = quotesDueForDecision(sentOrForgotten, view, now).filter((one) => !isDecidedByOther(one, now));
   const meetings =
     (business.isletme && rights.canSell && !rights.isOffice) || isSalesRepresentative(business)
       ? (session.openAppointments.value ?? []).filter(
