@@ -4,6 +4,7 @@ import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import {
+  isDiscountCleared,
   isHeldForApproval,
   isQuoteDraftOrSent,
   isRetailSale,
@@ -83,11 +84,11 @@ export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
   one.onayTarihi >= addDays(now, -14);
 
 /**
- * The server clears a sale over the counter while its seller waits to enter the money. Without a connection he can't:
- * the customer has left with the goods, and neither desk nor stock know of it.
+ * A sale over the counter is cleared while its seller waits to enter the money. Without a connection he can't, and he may
+ * leave that question open: the customer has gone with the goods, and neither desk nor stock know of it.
  */
 const isCounterSaleToFinish = (one: QuoteRecord, now: Date) =>
-  one.durum === 'taslak' && isRetailSale(one) && one.onay === 'sinirAlti' && one.tarih >= addDays(now, -14);
+  one.durum === 'taslak' && isRetailSale(one) && isDiscountCleared(one) && one.tarih >= addDays(now, -14);
 
 export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   drafts

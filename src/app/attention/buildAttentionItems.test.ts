@@ -179,6 +179,8 @@ test('a seller learns what was decided about his offers, until they go out or ar
       onayTarihi: at('2026-12-29T10:00'),
       ...fields,
     });
+  const overTheCounter = (id: string, fields: Fields) =>
+    draft(id, { tur: 'perakende', tarih: at('2026-12-29T15:00'), ...fields });
   session.quoteDrafts.next([
     draft('Ece', { onay: 'onaylandi' }),
     draft('Can', { onay: 'reddedildi', onayNotu: 'İndirim fazla', onayTarihi: at('2026-12-28T10:00') }),
@@ -187,17 +189,16 @@ test('a seller learns what was decided about his offers, until they go out or ar
     draft('given up', { onay: 'reddedildi', onayTarihi: at('2026-12-15T10:00') }),
     // Nobody decides on these. What was sold over the counter without a connection still lacks its money.
     draft('small offer', { onay: 'sinirAlti', onaylayanUid: '', onayTarihi: null }),
-    draft('Efe', {
-      ...{ tur: 'perakende', onay: 'sinirAlti', onaylayanUid: '', onayTarihi: null },
-      tarih: at('2026-12-29T15:00'),
-    }),
+    overTheCounter('Efe', { onay: 'sinirAlti', onaylayanUid: '', onayTarihi: null }),
+    overTheCounter('Oya', { onay: 'onaylandi', onaylayanUid: 'uye', onayTarihi: at('2026-12-29T16:00') }),
   ]);
   expect(told()).toEqual([
     [
-      'Onay sonucu gelen teklifler: 3 teklifin onay sonucu geldi',
+      'Onay sonucu gelen teklifler: 4 teklifin onay sonucu geldi',
       'onaySonucu:Can:reddedildi | Can | Onaylanmadı · İndirim fazla · T-0007 · 1.000 ₺',
       'onaySonucu:Ece:onaylandi | Ece | Onaylandı · gönderilmedi · T-0007 · 1.000 ₺',
       'onaySonucu:Efe:sinirAlti | Efe | Ödeme bekliyor · T-0007 · 1.000 ₺',
+      'onaySonucu:Oya:onaylandi | Oya | Ödeme bekliyor · T-0007 · 1.000 ₺',
     ],
   ]);
 });
