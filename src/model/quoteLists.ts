@@ -87,16 +87,23 @@ export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
  * A sale over the counter is cleared while its seller waits to enter the money. Without a connection he can't, and he may
  * leave that question open: the customer has gone with the goods, and neither desk nor stock know of it.
  */
-const isCounterSaleToFinish = (one: QuoteRecord, now: Date) =>
-  one.durum === 'taslak' && isRetailSale(one) && isDiscountCleared(one) && one.tarih >= addDays(now, -14);
-
-export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
+export const counterSalesToFinish = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   drafts
     .filter(
       (one) =>
-        (isDecidedByOther(one, now) || isCounterSaleToFinish(one, now)) && followsQuote(one, viewer, now),
+        one.durum === 'taslak' &&
+        isRetailSale(one) &&
+        isDiscountCleared(one) &&
+        !isDecidedByOther(one, now) &&
+        one.tarih >= addDays(now, -14) &&
+        followsQuote(one, viewer, now),
     )
-    .sort((a, b) => compareDates(a.onayTarihi ?? a.tarih, b.onayTarihi ?? b.tarih));
+    .sort((a, b) => compareDates(a.tarih, b.tarih));
+
+export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
+  drafts
+    .filter((one) => isDecidedByOther(one, now) && followsQuote(one, viewer, now))
+    .sort((a, b) => compareDates(a.onayTarihi, b.onayTarihi));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>

@@ -194,11 +194,14 @@ test('a seller learns what was decided about his offers, until they go out or ar
   ]);
   expect(told()).toEqual([
     [
-      'Onay sonucu gelen teklifler: 4 teklifin onay sonucu geldi',
+      'Onay sonucu gelen teklifler: 2 teklifin onay sonucu geldi',
       'onaySonucu:Can:reddedildi | Can | Onaylanmadı · İndirim fazla · T-0007 · 1.000 ₺',
       'onaySonucu:Ece:onaylandi | Ece | Onaylandı · gönderilmedi · T-0007 · 1.000 ₺',
-      'onaySonucu:Efe:sinirAlti | Efe | Ödeme bekliyor · T-0007 · 1.000 ₺',
-      'onaySonucu:Oya:onaylandi | Oya | Ödeme bekliyor · T-0007 · 1.000 ₺',
+    ],
+    [
+      'Yarım kalan perakende satışlar: 2 perakende satış yarım kaldı',
+      'yarimSatis:Efe | Efe | Ödeme bekliyor · T-0007 · 1.000 ₺',
+      'yarimSatis:Oya | Oya | Ödeme bekliyor · T-0007 · 1.000 ₺',
     ],
   ]);
 });

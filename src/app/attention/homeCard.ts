@@ -4,6 +4,7 @@ import type { Department } from '#/model/departments';
 export type HomeCardKind =
   | 'onay'
   | 'onaySonucu'
+  | 'yarimSatis'
   | 'musteriOnayi'
   | 'donus'
   | 'sozlesme'

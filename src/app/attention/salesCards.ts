@@ -13,6 +13,7 @@ import { isMeetingToFinish } from '#/model/appointmentMarks';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import {
   approvedOpenQuotes,
+  counterSalesToFinish,
   daysToInvoiceDeadline,
   isDecidedByOther,
   quoteActionSubtitle,
@@ -29,6 +30,7 @@ import IconDraw from '~icons/ic/outline-draw';
 import IconDecided from '~icons/ic/outline-fact-check';
 import IconMeeting from '~icons/ic/outline-handshake';
 import IconPhoneCallback from '~icons/ic/outline-phone-callback';
+import IconSale from '~icons/ic/outline-point-of-sale';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 import IconTaskAlt from '~icons/ic/outline-task-alt';
 import IconVerified from '~icons/ic/outline-verified';
@@ -45,6 +47,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const { session, business, rights, now, customerOf } = view;
   const approvals = session.quotesAwaitingApproval.value.filter((one) => needsApproverDecision(one, view));
   const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
+  const unpaid = counterSalesToFinish(session.quoteDrafts.value, view, now);
   const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
   // Somebody was called away before he sent his quote: its customer waits for it, also once he works here no more.
   const sentOrForgotten = once(session.quoteDrafts.value, session.sentQuotes.value);
@@ -103,6 +106,21 @@ export function salesCards(view: AttentionView): HomeCard[] {
         onTap: opensQuote(one),
       })),
       onTap: openAttentionGroupPage('onaySonucu', 'Onay sonucu gelen teklifler'),
+    },
+    {
+      kind: 'yarimSatis',
+      title: 'Yarım kalan perakende satışlar',
+      area: 'SATIŞ',
+      icon: IconSale,
+      severity: 'uyari',
+      summary: `${unpaid.length} perakende satış yarım kaldı`,
+      lines: unpaid.map((one) => ({
+        key: `yarimSatis:${one.id}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot(['Ödeme bekliyor', quoteNumberLabel(one), priceOf(one)]),
+        onTap: opensQuote(one),
+      })),
+      onTap: openAttentionGroupPage('yarimSatis', 'Yarım kalan perakende satışlar'),
     },
     {
       kind: 'musteriOnayi',

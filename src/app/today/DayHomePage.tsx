@@ -52,6 +52,7 @@ const TodaysMeetings = lazy(() =>
 /** Each finds among them what is his: the books, and what he sells beside them. */
 const ofTeam = [
   'onaySonucu',
+  'yarimSatis',
   'musteriOnayi',
   'donus',
   'sozlesme',

@@ -35,6 +35,7 @@ import styles from './SalesRepHomePage.module.css';
 /** Whoever only sells has none of the depot's. */
 const ofSellers = [
   'onaySonucu',
+  'yarimSatis',
   'musteriOnayi',
   'sozlesme',
   'gorusme',
