@@ -93,6 +93,10 @@ export function useContractEditor({
       setProblem(undefined);
     },
     problem,
-    save: async (durum: 'aktif' | 'iptal') => (await saveOnceRead())(durum),
+    async save(durum: 'aktif' | 'iptal') {
+      const saveLatest = await saveOnceRead();
+      // He may have given it up meanwhile.
+      if (page.isOpen()) await saveLatest(durum);
+    },
   };
 }
