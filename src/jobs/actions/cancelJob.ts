@@ -34,5 +34,6 @@ async function cancelJob(repository: DataRepository, job: JobRecord, reason: str
   trackPendingWrite(
     [{ path: repository.path('isler', job.id), update: cancelled }, ...goods, ...onDevice],
     'İş iptali',
+    'bu arada iptal edilmiş ya da yetkin yok',
   );
 }
