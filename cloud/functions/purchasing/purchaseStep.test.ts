@@ -100,6 +100,16 @@ test('one request for each wholesaler; small ones and the owner’s need no appr
   expect(prices).toMatchObject({ tutar: 0, kalemler: [{ birimFiyat: 0 }] });
 });
 
+test('what the card counts by another unit than its order costs what the card says', async () => {
+  const { id } = await open('patron', 18);
+  await step('patron', 'siparis', { id, tedarikciId: 'isi' });
+  await cloud.write('patron', { path: `${root}/stok/vida`, update: { birim: 'metre' } });
+  const costs = { alisFiyati: 150, ortalamaMaliyet: 150 };
+  await cloud.write('patron', { path: `${root}/stokMaliyetleri/vida`, update: costs });
+  await step('patron', 'kabul', { id, gelenler: [{ gelen: 18, hasarli: 0 }] });
+  expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(150);
+});
+
 test('what is missing may be given up', async () => {
   const { id } = await open('patron', 5);
   await step('patron', 'siparis', { id, tedarikciId: 'isi' });
