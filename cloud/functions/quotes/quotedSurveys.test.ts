@@ -80,5 +80,12 @@ test('whoever writes the quote, the note of the latest meeting goes with it, and
   expect(quoted()).toEqual(['dunku']);
   expect(cloud.stored('users/patron/randevular/dunku')?.durum).toBe('tamam');
   expect(cloud.stored(`${quotes}/t1`)?.gorusmeId).toBe('dunku');
+
+  // The office revises it after a second visit: the new version begins with the meeting of the first.
+  const today = { ...meeting, musteriId: 'm1', zaman: daysAgo(0), kesifNotu: 'Petek de istiyor' };
+  await cloud.write('patron', { path: 'users/patron/randevular/ikinci', set: today });
+  await save('t2', { gorusmeId: 'dunku', oncekiId: 't1', revizyon: 1 });
+  expect(cloud.stored(`${quotes}/t2`)?.gorusmeId).toBe('ikinci');
+  expect(cloud.stored('users/patron/randevular/ikinci')?.durum).toBe('tamam');
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -30,7 +30,8 @@ export async function quotedSurveys(
 
 /**
  * One goes to the meeting, another writes the quote: the note has to reach the technician all the same, and whoever was
- * there is asked no more what became of it. Without a note he may still sit with the customer.
+ * there is asked no more what became of it. Without a note he may still sit with the customer. A new version names the
+ * meeting of the one before it: somebody may have been there since.
  */
 export async function quotedMeeting(
   one: QuoteRecord,
@@ -39,12 +40,16 @@ export async function quotedMeeting(
   read: Reader,
   now: Date,
 ): Promise<{ fields: Fields; writes: Write[] }> {
-  if (before || one.gorusmeId || !one.musteriId || isRetailSale(one)) return { fields: {}, writes: [] };
+  if (before || !one.musteriId || isRetailSale(one)) return { fields: {}, writes: [] };
   const held = await read.records(appointment, visits(root), (all) =>
     all.where('musteriId', '==', one.musteriId).where('tur', '==', 'gorusme').where('durum', '==', 'basladi'),
   );
+  const known = one.gorusmeId
+    ? await read.record(appointment, `${visits(root)}/${one.gorusmeId}`)
+    : undefined;
   const latest = held
     .filter(({ kesifNotu, zaman }) => kesifNotu.trim() && zaman >= addDays(now, -7))
+    .filter(({ zaman }) => !known || zaman > known.zaman)
     .sort(compareAppointmentsByTime)
     .at(-1);
   if (!latest) return { fields: {}, writes: [] };
