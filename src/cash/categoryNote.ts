@@ -1,10 +1,10 @@
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { hasStaffAccounts, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** Money that is typed into the desk changes no account and no stock: where it should, it is written elsewhere. */
 export function categoryNote(category: string, business: UserRecord): string {
   switch (category) {
     case 'Personel':
-      return business.isletme
+      return hasStaffAccounts(business)
         ? 'Avans ve maaş "Personel"den yazılır; buradan yazılan, çalışanın carisinden düşmez.'
         : '';
     case 'Malzeme alımı':

@@ -168,6 +168,10 @@ export const salePricesHoldVat = ({ fiyatKdv, isletme }: Pick<UserRecord, 'fiyat
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
 
+/** Whether its people have accounts under "Personel". Without a team that begins with the first helper who signs in. */
+export const hasStaffAccounts = ({ isletme, ekip }: Pick<UserRecord, 'isletme' | 'ekip'>) =>
+  isletme || Object.keys(ekip).length > 0;
+
 export const userSettingsToMap = (business: UserRecord): Fields => user.changes(business, ...hiddenSettings);
 
 /** All of them are taken from the map: one that it lacks gets its default, never the old value. */

@@ -3,7 +3,7 @@ import type { menuPages } from '#/app/menuPages';
 import type { Icon } from '#/kit/views/icon';
 import { describeCommissionRule } from '#/model/commissionRule';
 import { computeUserRights, isTeamModeManager } from '#/model/rights';
-import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { hasStaffAccounts, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 import IconBarChart from '~icons/ic/baseline-bar-chart';
 import IconChecklist from '~icons/ic/baseline-checklist';
 import IconEventRepeat from '~icons/ic/baseline-event-repeat';
@@ -106,7 +106,7 @@ export function buildBusinessMenuEntries(
   section = 'Ekip ve ödemeler';
   add(isTeam && isHolder, 'ekip', IconGroups, 'Ekip', 'Çalışan ekle, girişi kapat, departman, şifre');
   add(
-    hasCash && (isTeam || Object.keys(business.ekip).length > 0),
+    hasCash && hasStaffAccounts(business),
     'maaslar',
     IconBadge,
     'Personel',
