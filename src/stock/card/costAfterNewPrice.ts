@@ -20,15 +20,27 @@ export function costAfterNewPrice(
   return isLikeASlip && isThere && stockCostOf(opened) !== price ? 'unclear' : 'kept';
 }
 
-/** Undefined when he goes back to the card. */
-export async function clearCostAfterNewPrice(opened: StockCardRecord, card: StockCardRecord) {
-  const cost = costAfterNewPrice(opened, card);
-  if (cost !== 'unclear') return cost;
+/** "+ Giriş" has proposed the expense by the same price. Whoever may write it there hears that it stays as it is. */
+export function oldPriceQuestion(opened: StockCardRecord, card: StockCardRecord, writesExpenses: boolean) {
   const { birim, miktar, alisFiyati } = card;
   const goods = `Stoktaki ${formatQuantityWithUnit(birim, miktar)} ${formatLira(stockCostOf(opened))}/${birim}`;
+  const text = `${goods} maliyetle duruyor. Yanlış yazıldıysa ${formatLira(alisFiyati)} olur; fiyat yeni değiştiyse eski maliyetiyle kalır.`;
+  return writesExpenses
+    ? `${text} Girişte kasaya yazılan gider değişmez; o da yanlışsa "Kasa"dan iptal edip doğrusunu yaz.`
+    : text;
+}
+
+/** Undefined when he goes back to the card. */
+export async function clearCostAfterNewPrice(
+  opened: StockCardRecord,
+  card: StockCardRecord,
+  writesExpenses: boolean,
+) {
+  const cost = costAfterNewPrice(opened, card);
+  if (cost !== 'unclear') return cost;
   return ask({
     title: 'Eski alış fiyatı yanlış mıydı?',
-    text: `${goods} maliyetle duruyor. Yanlış yazıldıysa ${formatLira(alisFiyati)} olur; fiyat yeni değiştiyse eski maliyetiyle kalır.`,
+    text: oldPriceQuestion(opened, card, writesExpenses),
     answers: { 'Fiyat yeni değişti': 'kept', 'Yanlıştı, düzelt': 'corrected' },
   });
 }

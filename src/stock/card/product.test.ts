@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
-import { costAfterNewPrice } from '#/stock/card/costAfterNewPrice';
+import { costAfterNewPrice, oldPriceQuestion } from '#/stock/card/costAfterNewPrice';
 import { openProductForm, productFromForm } from '#/stock/card/productForm';
 import { findDuplicateCard, productProblem } from '#/stock/card/productProblem';
 
@@ -77,4 +77,11 @@ test.each<[string, Partial<StockCardRecord>, ReturnType<typeof costAfterNewPrice
 ])('a new purchase price, and what lies there: %s', (_, typed, cost) => {
   const opened = card('x', { alisFiyati: 4500, ortalamaMaliyet: 1200, miktar: 20 });
   expect(costAfterNewPrice(opened, { ...opened, ...typed })).toBe(cost);
+});
+
+test('whoever corrects a slip hears that the expense in the desk stays, if he may have written it', () => {
+  const opened = card('x', { alisFiyati: 4500, miktar: 20 });
+  const says = (writesExpenses: boolean) =>
+    oldPriceQuestion(opened, { ...opened, alisFiyati: 450 }, writesExpenses).includes('kasaya yazılan gider');
+  expect([says(true), says(false)]).toEqual([true, false]);
 });

@@ -69,7 +69,8 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
       isQuantityLocked,
       by: repository.actorName,
     });
-    const cost = before && !isForQuotes ? await clearCostAfterNewPrice(before, saved) : 'kept';
+    const cost =
+      before && !isForQuotes ? await clearCostAfterNewPrice(before, saved, !repository.isEmployee) : 'kept';
     if (!cost || !isOpen()) return;
     const correctsCost = cost === 'corrected';
     const writes = before
