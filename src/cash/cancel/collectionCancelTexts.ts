@@ -3,8 +3,9 @@ import { formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { CollectionRecord } from '#/model/collection';
 
-/** For whoever cancels what was written for the wrong customer, and paid by another. */
-export const notReceivedNote = 'Ondan alınmadıysa "Alınan ödemeler"den ödemeyi de iptal et.';
+/** For whoever cancels what another customer paid, or writes it anew: its payment would be in the desk twice. */
+export const notReceivedNote =
+  'Ondan alınmadıysa ya da kaydı yeniden yazacaksan "Alınan ödemeler"den ödemeyi de iptal et.';
 
 export function collectionCancelQuestion(one: CollectionRecord, now: Date): string {
   const name = one.musteriAd.trim() || 'Tahsilat';

@@ -85,7 +85,7 @@ test('a deleted job takes its visit along and gives its material back', () => {
   const cancels = (person: typeof owner, business = person) =>
     cancelJobQuestion(read({ formNo: 17, odenen: 400, malzemeler }), repositoryFor(person, business));
   expect(cancels(alone)).toBe(
-    'Kombi bakımı, 20 Aralık 2026, form no 17. Alınan 400\u00a0₺ kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. Ondan alınmadıysa "Alınan ödemeler"den ödemeyi de iptal et. Stoktan düşülen malzeme geri eklenir; kullanıldıysa stok kartında miktarı düzelt.',
+    'Kombi bakımı, 20 Aralık 2026, form no 17. Alınan 400\u00a0₺ kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. Ondan alınmadıysa ya da kaydı yeniden yazacaksan "Alınan ödemeler"den ödemeyi de iptal et. Stoktan düşülen malzeme geri eklenir; kullanıldıysa stok kartında miktarı düzelt.',
   );
   expect(cancels(member('mudur'), owner)).toContain(
     'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür. Stok değişmez.',

@@ -57,7 +57,7 @@ test('the visit may go with the quote as long as it lies ahead', () => {
 test('a paid sale that waits in the depot: goods and money are both spoken of', () => {
   const sale = { no: 7, musteriAd: 'Ece Öz', tur: 'perakende', durum: 'kabul', iscilik: 900, odenen: 400 };
   expect(cancelQuoteQuestion(quote.read('q', sale, now), { usesCashDesk: true })).toBe(
-    'T-0007 · Ece Öz · 900\u00a0₺. Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez. Alınan 400\u00a0₺ işletmede kalır; iptalden sonra iade edilebilir. Ondan alınmadıysa "Alınan ödemeler"den ödemeyi de iptal et.',
+    'T-0007 · Ece Öz · 900\u00a0₺. Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez. Alınan 400\u00a0₺ işletmede kalır; iptalden sonra iade edilebilir. Ondan alınmadıysa ya da kaydı yeniden yazacaksan "Alınan ödemeler"den ödemeyi de iptal et.',
   );
   const handedOver = { ...sale, odenen: 0, teslim: 'tamam' };
   expect(cancelQuoteQuestion(quote.read('q', handedOver, now), { usesCashDesk: true })).toBe(
