@@ -3,6 +3,7 @@ import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
+import { Note } from '#/kit/views/Note';
 import { paymentMethods } from '#/purchasing/invoices/invoiceDraft';
 import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconClock from '~icons/ic/outline-schedule';
@@ -35,12 +36,17 @@ export function InvoicePaymentFields({ editor: { draft, change } }: { editor: Pu
         onChosen={(isPaid) => change({ method: isPaid ? (method ?? 'Havale') : null })}
       />
       {method ? (
-        <SingleChoice
-          label="Ödeme yolu"
-          options={paymentMethods}
-          value={method}
-          onChosen={(chosen) => change({ method: chosen })}
-        />
+        <>
+          <SingleChoice
+            label="Ödeme yolu"
+            options={paymentMethods}
+            value={method}
+            onChosen={(chosen) => change({ method: chosen })}
+          />
+          <Note>
+            Kasaya gider yazılır. Bu gideri elle yazdıysan "Kasa"dan iptal et; yoksa kasadan iki kez çıkar.
+          </Note>
+        </>
       ) : (
         <Button className={styles.day} startIcon={<IconClock />} onClick={pickDueDate}>
           {dueDate ? `Vade ${formatDateLong(dueDate)}` : 'Vade günü (isteğe bağlı)'}
