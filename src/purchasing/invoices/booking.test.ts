@@ -8,10 +8,12 @@ import { now } from '#/model/samples.test.support';
 import { stockCard, uploadTakenBack } from '#/model/stockCard';
 import { stockMovement } from '#/model/stockMovement';
 import { type SupplierRecord, supplier } from '#/model/supplier';
+import { supplierBalance, supplierMovement } from '#/model/supplierMovement';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { type InvoiceDraft, newInvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
 import { type InvoiceBooking, purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
+import { typedPurchase } from '#/purchasing/invoices/typedPurchase';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -26,7 +28,7 @@ const withDates = (fields: Fields = {}): Fields =>
   );
 
 /** A business behind its access rules, with all that its server does by itself. */
-async function openBusiness(isletme: boolean) {
+async function openBusiness(isletme: boolean, documents = {}) {
   const cloud = await openTestCloud(
     buildBusiness({
       owner: 'patron',
@@ -37,6 +39,7 @@ async function openBusiness(isletme: boolean) {
         'tedarikciler/ege': { ad: 'Ege Soğutma', vkn: '555' },
         'stok/vana': { ad: 'Vana', birim: 'adet', miktar: 2 },
         'stokMaliyetleri/vana': { alisFiyati: 80, paketFiyati: 5 },
+        ...documents,
       },
     }),
   );
@@ -192,6 +195,33 @@ test.each([true, false])(
     expect(second).toMatchObject({ durum: 'alindi', genelToplam: 360, kalemler: [{ miktar: 3 }] });
   },
 );
+
+test('a purchase that was typed before its invoice came is owed once', async () => {
+  const written = { tedarikciId: 'demir', tur: 'alis', tarih: day };
+  const typed = {
+    a: { ...written, tutar: 900 },
+    b: { ...written, tutar: 360, tur: 'odeme' },
+    c: { ...written, tutar: 360, faturaId: 'f' },
+    // By the slip, which rounds otherwise.
+    d: { ...written, tutar: 361 },
+  };
+  const path = (id: string) => `tedarikciHareketleri/${id}`;
+  const { book, stored, all } = await openBusiness(
+    false,
+    Object.fromEntries(Object.entries(typed).map(([id, fields]) => [path(id), fields])),
+  );
+  const lines = goods.slice(0, 1);
+  const found = () => {
+    const movements = Object.keys(typed).map((id) => supplierMovement.read(id, stored(path(id)), now));
+    return typedPurchase(movements, { ...newInvoiceDraft('demir', now), lines });
+  };
+  const owed = () =>
+    supplierBalance(all('tedarikciHareketleri').map((one) => supplierMovement.read('', one, now)));
+  const before = owed();
+  await book('patron', { lines }, { replaced: found() });
+  expect(owed()).toBe(before - 1);
+  expect(found()).toBeUndefined();
+});
 
 test('two people who enter the same invoice owe it once, unless they insist', async () => {
   const { book, all } = await openBusiness(true);

@@ -2,6 +2,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { clockOf, isSameDay } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import { cancellationMarkFields } from '#/model/cancellation';
 import { invoiceAcceptance, isService } from '#/model/invoiceAcceptance';
 import { materialRequestToMap } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
@@ -9,6 +10,7 @@ import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchas
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { electronicNumber, foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import { goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
@@ -30,12 +32,14 @@ export interface InvoiceBooking {
   isSecond: boolean;
   /** Some of its goods were put into the stock by hand before. */
   inStock?: readonly StockMovementRecord[];
+  /** Its debt was typed into the wholesaler's account before. */
+  replaced?: SupplierMovement | null;
   now: Date;
 }
 
 /** Everything that an invoice changes, or nothing of it. The goods themselves arrive by another road. */
 export function purchaseInvoiceWrites(repository: DataRepository, booking: InvoiceBooking): Write[] {
-  const { draft, order, inStock = [], now } = booking;
+  const { draft, order, inStock = [], replaced, now } = booking;
   const supplier = { ...booking.supplier, id: booking.supplier.id || newId() };
   const invoiceId = (!booking.isSecond && idOfInvoice(booking)) || newId();
   const { lines, writes: cardWrites } = bookLines(repository, { ...booking, supplier });
@@ -69,6 +73,14 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
     ...accountWrites(repository, supplier, booking, invoiceId),
+    ...(replaced
+      ? [
+          {
+            path: repository.path('tedarikciHareketleri', replaced.id),
+            update: cancellationMarkFields('Faturası girildi', repository.actorName),
+          },
+        ]
+      : []),
     ...(acceptance ? [acceptanceWrite(repository, requestId, acceptance)] : []),
   ];
 }

@@ -1,5 +1,6 @@
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { supplierTransactionsSince } from '#/data/purchaseQueries';
 import type { DataRepository } from '#/data/repository';
 import { loadGoodsEnteredByHand } from '#/data/stockQueries';
 import { ask } from '#/kit/dialogs/ask';
@@ -7,12 +8,15 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { addDays } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { arrivingGoods } from '#/model/invoiceAcceptance';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
+import type { SupplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
 import { enteredByHand, goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
 import {
@@ -27,6 +31,7 @@ import {
 import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
 import { purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
 import { resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
+import { typedPurchase } from '#/purchasing/invoices/typedPurchase';
 import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 
 /** Checks, asks what is unclear, books and closes the editor. `putAway` are the cards that no list shows. */
@@ -46,6 +51,8 @@ export async function savePurchaseInvoice(
   const duplicate = findDuplicateInvoiceInEditor(latest(), context);
   const isOwedAlready = duplicate !== undefined && !duplicate.iptal;
   if (isOwedAlready && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
+  const replaced = isOwedAlready ? null : await clearTypedPurchase(editor, repository, supplier);
+  if (replaced === undefined || !page.isOpen()) return;
   const unknown = latest().lines.filter((line) => !line.stokId);
   if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
   if (!linkedOrder(latest(), context) && !(await clearOrder(editor, supplier.id))) return;
@@ -64,6 +71,7 @@ export async function savePurchaseInvoice(
     cards,
     isSecond: duplicate !== undefined,
     inStock,
+    replaced,
     now: new Date(),
   });
   trackPendingWrite(writes, 'Fatura', 'aynı fatura zaten girilmiş olabilir, listeye bak');
@@ -86,6 +94,25 @@ async function clearUnits(editor: PurchaseInvoiceEditor): Promise<boolean> {
     return false;
   }
   return true;
+}
+
+/** What the invoice takes the place of in the wholesaler's account, null for nothing; undefined when he goes back. */
+async function clearTypedPurchase(
+  { latest }: PurchaseInvoiceEditor,
+  repository: DataRepository,
+  { id, ad }: SupplierRecord,
+): Promise<SupplierMovement | null | undefined> {
+  if (!id) return null;
+  const since = addDays(latest().date, -7);
+  const movements = await supplierTransactionsSince(repository, id, since).catch(() => []);
+  const typed = typedPurchase(movements, latest());
+  if (!typed) return null;
+  const { tarih, tutar, aciklama } = typed;
+  return ask({
+    title: 'Bu alış cariye yazılmış olabilir',
+    text: `${joinNonBlankWithDot([ad, formatDayMonth(tarih), formatLira(tutar), aciklama])}\n\nBu faturanın alışıysa yerine fatura geçsin; yoksa borç iki kez görünür.`,
+    answers: { 'Ayrı alış': null, 'Yerine geçsin': typed },
+  });
 }
 
 /** Goods that come with an order are received there, not a second time; false while he goes back to the editor. */
