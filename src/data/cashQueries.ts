@@ -1,6 +1,15 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
 import { serverMeanwhile } from '#/data/line/serverFirst';
-import { between, type Question, type Read, readList, readNow, watchDocument, watchList } from '#/data/query';
+import {
+  between,
+  type Question,
+  type Read,
+  readList,
+  readListSoon,
+  readNow,
+  watchDocument,
+  watchList,
+} from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import {
   mapRecords,
@@ -114,6 +123,14 @@ export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
   readList(
     { path: repository.path('kasa'), filters: [['tarih', '==', moment]], limit: 20 },
     cashMovement.read,
+  );
+
+/** For whoever has pressed "Ödendi". */
+export const loadCashEntriesSince = (repository: DataRepository, since: Date) =>
+  readListSoon(
+    { path: repository.path('kasa'), filters: between('tarih', since, new Date()) },
+    cashMovement.read,
+    2,
   );
 
 /** Null only on the server's word: a phone that doesn't have it would ask for another opening. */

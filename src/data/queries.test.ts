@@ -241,6 +241,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCollectionsBetween: (r) => cash.watchCollectionsBetween(r, from, until),
       watchCashEntriesBetween: (r) => cash.watchCashEntriesBetween(r, from, until),
       loadCashEntriesAt: (r) => cash.loadCashEntriesAt(r, from),
+      loadCashEntriesSince: (r) => cash.loadCashEntriesSince(r, from),
       handoverAsOfNow: (r) => found(cash.handoverAsOfNow(r, 'x')),
       watchNewestCashEntry: (r) => cash.watchNewestCashEntry(r),
       showCashBook: (r) => cash.showCashBook(r, from, until),

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
-import { payMonthWrites } from '#/cash/recurring/recurringExpenseWrites';
+import { payMonthWrites, typedPayment } from '#/cash/recurring/recurringExpenseWrites';
 import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
+import { cashMovement } from '#/model/cashMovement';
 import { recurringExpense } from '#/model/recurringExpense';
 
 const now = momentAt(2026, 3, 20, 9);
@@ -25,6 +26,17 @@ test.each([
     { path: 'users/patron/kasa/yeni', set: { ...paid, tarih: due, ...dates } },
     { path: 'users/patron/kasaTanimlari/kira', update: { sonAy } },
   ]);
+});
+
+test.each([
+  ['typed by hand', {}, true],
+  ['another bill', { kategori: 'Fatura' }, false],
+  ['another sum', { tutar: 800 }, false],
+  ['another month, by the same question', { kaynak: 'tekrar' }, false],
+  ['cancelled since', { iptal: true }, false],
+])('rent that may stand in the desk already: %s', (_, fields, isThere) => {
+  const entry = cashMovement.read('e', { gider: true, kategori: 'Kira', tutar: 900, ...fields }, now);
+  expect(typedPayment([entry], rent, 900) !== undefined).toBe(isThere);
 });
 
 test('days of the month are spoken of in Turkish', () => {

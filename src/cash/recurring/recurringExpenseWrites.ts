@@ -1,6 +1,6 @@
 import type { DataRepository, Writing } from '#/data/repository';
 import { monthKey } from '#/kit/text/dates';
-import { cashMovementToMap } from '#/model/cashMovement';
+import { type CashMovementRecord, cashMovementToMap } from '#/model/cashMovement';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 import type { Write } from '#/model/writes';
 
@@ -34,3 +34,13 @@ export function payMonthWrites(
   });
   return [{ path: repository.path('kasa', newId()), set: paid }, skipMonthWrite(repository, expense, due)];
 }
+
+/** Whoever has typed the month's bill under "Gelir / gider" is asked all the same, and truly has paid it. */
+export const typedPayment = (
+  entries: readonly CashMovementRecord[],
+  { kategori }: RecurringExpenseRecord,
+  amount: number,
+) =>
+  entries.find(
+    (one) => one.gider && !one.kaynak && !one.iptal && one.kategori === kategori && one.tutar === amount,
+  );

@@ -1,10 +1,14 @@
 import type { SessionState } from '#/account/SessionState';
 import { askAmount } from '#/cash/askAmount';
-import { payMonthWrites, skipMonthWrite } from '#/cash/recurring/recurringExpenseWrites';
+import { payMonthWrites, skipMonthWrite, typedPayment } from '#/cash/recurring/recurringExpenseWrites';
+import { loadCashEntriesSince } from '#/data/cashQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { formatDateLong, formatMonthName, monthKey, relativeDayText } from '#/kit/text/dates';
+import { addDays } from '#/kit/text/calendar';
+import { formatDateLong, formatDayMonth, formatMonthName, monthKey, relativeDayText } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 
@@ -29,6 +33,7 @@ export async function settleRecurringExpense(
     instead: 'Bu ay yok',
   });
   if (answer === undefined) return;
+  if (answer !== 'instead' && !(await isUnwritten(repository, expense, due, answer))) return;
 
   // Somebody else may have answered while the question was open.
   const latest = recurringExpenses.value?.find(({ id }) => id === expense.id);
@@ -44,4 +49,23 @@ export async function settleRecurringExpense(
   const writes = payMonthWrites(expense, due, answer, { repository, newId, now: new Date() });
   trackPendingWrite(writes, 'Gider ödemesi', settledMeanwhile);
   showSnackMessage(`${expense.ad} kasaya yazıldı: ${formatLira(answer)}.`);
+}
+
+async function isUnwritten(
+  repository: DataRepository,
+  expense: RecurringExpenseRecord,
+  due: Date,
+  amount: number,
+): Promise<boolean> {
+  const entries = await loadCashEntriesSince(repository, addDays(due, -7)).catch(() => []);
+  const typed = typedPayment(entries, expense, amount);
+  return (
+    !typed ||
+    confirmAction({
+      title: 'Ayrı bir gider mi?',
+      text: `${formatDayMonth(typed.tarih)} günü kasaya elle ${formatLira(amount)} yazılmış: ${typed.aciklama || typed.kategori}. Aynı ödemeyse vazgeç ve "Bu ay yok" de; yoksa kasadan iki kez çıkar.`,
+      yes: 'Ayrı gider, yaz',
+      destructive: false,
+    })
+  );
 }
