@@ -15,6 +15,7 @@ import {
   type CustomerImportRow,
   rowsToImport,
   rowsWithoutBalance,
+  rowsWithUnwrittenDebt,
 } from '#/reports/import/customers/customerRows';
 import IconDocument from '~icons/ic/outline-description';
 import IconAddGroup from '~icons/ic/round-group-add';
@@ -41,6 +42,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
   );
   const wanted = useMemo(() => rowsToImport(rows, withSamePhone), [rows, withSamePhone]);
   const leftOut = useMemo(() => rowsWithoutBalance(rows, withSamePhone), [rows, withSamePhone]);
+  const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withSamePhone), [rows, withSamePhone]);
   const isMapped = roles.includes('ad') || roles.includes('tel');
   const hasSamePhones = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
 
@@ -80,6 +82,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             rows={rows}
             wanted={wanted}
             leftOut={leftOut}
+            unwritten={unwritten}
             withBalances={roles.includes('bakiye')}
           />
           {hasSamePhones && (
@@ -99,7 +102,9 @@ export function CustomerFileView(view: CustomerFileViewProps) {
         primaryIcon={IconAddGroup}
         busy={busy}
         warningText={message}
-        onPrimary={isMapped && wanted.length > 0 ? () => onImport(wanted, leftOut) : undefined}
+        onPrimary={
+          isMapped && wanted.length > 0 ? () => onImport(wanted, [...leftOut, ...unwritten]) : undefined
+        }
       />
     </>
   );

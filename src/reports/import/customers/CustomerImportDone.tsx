@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
-import { type CustomerImportRow, leftOutText } from '#/reports/import/customers/customerRows';
+import { type CustomerImportRow, leftOutTexts } from '#/reports/import/customers/customerRows';
 import {
   type CustomerImportProgress,
   interruptedImportMessage,
@@ -16,7 +16,7 @@ interface CustomerImportDoneProps {
   progress: CustomerImportProgress;
   /** The opening balances that were to be written. */
   debts: readonly number[];
-  /** Whose debt couldn't be read. */
+  /** Whose debt couldn't be read, or wasn't written. */
   leftOut: readonly CustomerImportRow[];
   busy: boolean;
   onClose: () => void;
@@ -50,7 +50,9 @@ export function CustomerImportDone({
             görünür.
           </p>
         )}
-        {leftOut.length > 0 && <p>{leftOutText(leftOut)}</p>}
+        {leftOutTexts(leftOut).map((text) => (
+          <p key={text}>{text}</p>
+        ))}
         <Button variant="contained" fullWidth onClick={onClose}>
           Müşterilere dön
         </Button>

@@ -11,10 +11,18 @@ interface CustomerImportSummaryProps {
   wanted: readonly CustomerImportRow[];
   /** Those of whom nobody can tell what they owe. */
   leftOut: readonly CustomerImportRow[];
+  /** Those whose debt isn't taken: their number is there already. */
+  unwritten: readonly CustomerImportRow[];
   withBalances: boolean;
 }
 
-export function CustomerImportSummary({ rows, wanted, leftOut, withBalances }: CustomerImportSummaryProps) {
+export function CustomerImportSummary({
+  rows,
+  wanted,
+  leftOut,
+  unwritten,
+  withBalances,
+}: CustomerImportSummaryProps) {
   const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
   const owing = wanted.filter(({ balance }) => balance >= 1);
   const owed = sumOf(owing, ({ balance }) => balance);
@@ -28,6 +36,7 @@ export function CustomerImportSummary({ rows, wanted, leftOut, withBalances }: C
       ['bilgi', owing.length, `müşteride ${formatLira(owed)} açık bakiye`],
       ['sonuk', wanted.filter(({ balance }) => balance < 0).length, 'eksi bakiye aktarılmaz'],
       ['uyari', leftOut.length, 'müşteri aktarılmaz: bakiyesi okunamadı'],
+      ['uyari', unwritten.length, 'bakiye yazılmaz: telefonu zaten kayıtlı'],
     );
   }
   return (

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { customer } from '#/model/customer';
+import { plain } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { type CustomerColumn, detectCustomerColumns } from '#/reports/import/customers/customerColumns';
@@ -9,9 +10,10 @@ import { customerImportBatches } from '#/reports/import/customers/customerImport
 import {
   buildCustomerImportRows,
   type CustomerImportRow,
-  leftOutText,
+  leftOutTexts,
   rowsToImport,
   rowsWithoutBalance,
+  rowsWithUnwrittenDebt,
 } from '#/reports/import/customers/customerRows';
 import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
@@ -152,10 +154,26 @@ test('one phone number is one customer, unless the person says otherwise', () =>
   ]);
   expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
   expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
-  expect([false, true].map((withSamePhone) => leftOutText(rowsWithoutBalance(rows, withSamePhone)))).toEqual([
-    '1 müşteri aktarılmadı, bakiyesi okunamadı: Su',
-    '2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su',
-  ]);
+  expect([false, true].map((withSamePhone) => leftOutTexts(rowsWithoutBalance(rows, withSamePhone)))).toEqual(
+    [
+      ['1 müşteri aktarılmadı, bakiyesi okunamadı: Su'],
+      ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su'],
+    ],
+  );
+});
+
+test('a debt that isn’t taken, since its customer or his number is there already, is named', () => {
+  const owing = (ad: string, tel: string, debt: string) => [ad, '', tel, '', '', '', debt];
+  const file = [
+    owing('Nur', '0533 000 00 00', '1.200'),
+    owing('Ali', '0534 000 00 00', '350'),
+    owing('Ali', '0534 000 00 00', '200'),
+    owing('Su', '0533 000 00 00', ''),
+  ];
+  const rows = build(file, [person({ tel: '0533 0000000' })]);
+  const [text] = leftOutTexts(rowsWithUnwrittenDebt(rows, false));
+  expect(plain(text!)).toContain('yazılmadı: Nur 1.200 ₺, Ali 200 ₺.');
+  expect(rowsWithUnwrittenDebt(rows, true)).toEqual([]);
 });
 
 test('of many whose debt can’t be read ten are named, by their number where there is no name', () => {
@@ -170,8 +188,8 @@ test('of many whose debt can’t be read ten are named, by their number where th
       'ödedi',
     ]),
   );
-  expect(leftOutText(rows)).toMatch(/: 0532 111 22 33, M1, .*, M9 ve 2 müşteri daha$/);
-  expect(leftOutText([])).toBe('');
+  expect(leftOutTexts(rows)[0]).toMatch(/: 0532 111 22 33, M1, .*, M9 ve 2 müşteri daha$/);
+  expect(leftOutTexts([])).toEqual([]);
 });
 
 test('the sum below a list is no customer who owes it all', () => {

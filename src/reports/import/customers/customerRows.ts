@@ -1,3 +1,4 @@
+import { formatLira } from '#/kit/text/money';
 import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import type { CustomerRecord } from '#/model/customer';
@@ -103,11 +104,11 @@ function readCustomer(cells: TextRow, roles: CustomerColumns['roles']): ReadCust
   };
 }
 
+const isSamePhone = (state: CustomerRowState) => state === 'kayitli' || state === 'dosyadaTekrar';
+
 /** `withSamePhone`: also those whose number is there already, in the list or in the file. */
 const isWanted = ({ state }: CustomerImportRow, withSamePhone: boolean) =>
-  state === 'yeni' ||
-  state === 'bakiyeHatali' ||
-  (withSamePhone && (state === 'kayitli' || state === 'dosyadaTekrar'));
+  state === 'yeni' || state === 'bakiyeHatali' || (withSamePhone && isSamePhone(state));
 
 export const rowsToImport = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
   rows.filter((row) => isWanted(row, withSamePhone) && !row.isBalanceUnreadable);
@@ -116,10 +117,32 @@ export const rowsToImport = (rows: readonly CustomerImportRow[], withSamePhone: 
 export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
   rows.filter((row) => isWanted(row, withSamePhone) && row.isBalanceUnreadable);
 
-/** For afterwards, when the file is closed: who has to be entered by hand. */
-export function leftOutText(rows: readonly CustomerImportRow[]): string {
-  if (rows.length === 0) return '';
-  const names = rows.slice(0, 10).map(({ ad, tel }) => ad || formatPhoneTr(tel));
+/** What they owe is in the file alone: with their number there already, nothing of the row is taken. */
+export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
+  rows.filter(({ state, balance }) => !withSamePhone && balance >= 1 && isSamePhone(state));
+
+/** For afterwards, when the file is closed: who, or whose debt, has to be entered by hand. */
+export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
+  const unreadable = rows.filter((row) => row.isBalanceUnreadable);
+  const owing = rows.filter((row) => !row.isBalanceUnreadable);
+  const texts: string[] = [];
+  if (unreadable.length > 0) {
+    const names = namesOf(unreadable, ({ ad, tel }) => ad || formatPhoneTr(tel));
+    texts.push(`${unreadable.length} müşteri aktarılmadı, bakiyesi okunamadı: ${names}`);
+  }
+  if (owing.length > 0) {
+    const debts = namesOf(
+      owing,
+      ({ ad, tel, balance }) => `${ad || formatPhoneTr(tel)} ${formatLira(balance)}`,
+    );
+    texts.push(
+      `Telefonu zaten kayıtlı olanların bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`,
+    );
+  }
+  return texts;
+}
+
+function namesOf(rows: readonly CustomerImportRow[], nameOf: (row: CustomerImportRow) => string): string {
   const more = rows.length > 10 ? ` ve ${rows.length - 10} müşteri daha` : '';
-  return `${rows.length} müşteri aktarılmadı, bakiyesi okunamadı: ${names.join(', ')}${more}`;
+  return `${rows.slice(0, 10).map(nameOf).join(', ')}${more}`;
 }
