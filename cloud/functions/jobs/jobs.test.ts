@@ -219,6 +219,12 @@ describe('an appointment', () => {
     // He has counted less than the depot wrote.
     await merge('malzemeTalepleri/e7', { ustaOnay: 'duzeltme', duzeltme: [{ ...boru, miktar: 4 }] });
     expect(taken()).toEqual([ofAli('e7', { ...boru, miktar: 4 }), ofAli('l7', kart)]);
+    // What he brings back from this job nobody has used on it, unless the depot says that it never came.
+    const back = { tur: 'iade', randevuId: 'r7', ustaUid: 'ali', tasiyici: 'ali' };
+    await merge('malzemeTalepleri/i7', { ...back, kalemler: [kart, { ...boru, miktar: 1 }] });
+    expect(taken()).toEqual([ofAli('e7', { ...boru, miktar: 3 })]);
+    await merge('malzemeTalepleri/i7', { durum: 'reddedildi' });
+    expect(taken()).toEqual([ofAli('e7', { ...boru, miktar: 4 }), ofAli('l7', kart)]);
     await merge('malzemeTalepleri/e7', { kullanilan: [] });
     expect(taken()).toEqual([ofAli('l7', kart)]);
     // Handed out before the office had named anybody.

@@ -74,7 +74,8 @@ export const followMaterialRequest = trigger({
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
     }
     // A depot without a connection says only now who got the goods; the visit may have gone to another since.
-    if (visit && last?.durum === 'teslim' && isSupply(last)) {
+    const isGivenOut = last?.durum === 'teslim' && isSupply(last);
+    if (visit && (isGivenOut || last?.tur === 'iade')) {
       const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
         some.where('randevuId', '==', visit.id),
       );

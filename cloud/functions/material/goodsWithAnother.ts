@@ -1,6 +1,6 @@
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { newMaterialLine } from '#/model/materialLine';
-import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isSameMaterialLine, leastQuantity, type MaterialLine, newMaterialLine } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import { isListRequest, isSupply, linesInHand } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
 
@@ -20,6 +20,7 @@ export function goodsWithAnother(
       one.durum === 'teslim' &&
       one.ustaUid !== (visit.atananUid ?? ''),
   );
+  const keep = withoutReturns(requests);
   const update = appointment.edited(visit, {
     ...visit,
     malzemeAlan: taken.find((one) => isListRequest(one) && one.ustaUid)?.ustaAd ?? '',
@@ -30,8 +31,30 @@ export function goodsWithAnother(
         ustaAd: one.ustaAd,
         // Before he has counted them, they are in no vehicle's book.
         tasiyici: one.zimmeteYazildi ? one.tasiyici : '',
-        kalemler: linesInHand(one).map(newMaterialLine),
-      })),
+        kalemler: keep(one).map(newMaterialLine),
+      }))
+      .filter(({ kalemler }) => kalemler.length > 0),
   });
   return Object.keys(update).length > 0 ? [{ path: `${root}/randevular/${visit.id}`, update }] : [];
+}
+
+/** What was brought back from the job can't have been used there. Each return counts once, of several deliveries too. */
+function withoutReturns(requests: readonly MaterialRequestRecord[]) {
+  const vehicleOf = ({ tasiyici, ustaUid }: MaterialRequestRecord) => tasiyici || ustaUid;
+  const returned = requests
+    .filter(({ tur, durum }) => tur === 'iade' && durum !== 'reddedildi')
+    .flatMap((one) => materialRequestLines(one).map((line) => ({ ...line, vehicle: vehicleOf(one) })));
+  return (delivery: MaterialRequestRecord): MaterialLine[] =>
+    linesInHand(delivery)
+      .map((line) => {
+        let { miktar } = line;
+        for (const back of returned) {
+          if (back.vehicle !== vehicleOf(delivery) || !isSameMaterialLine(back, line)) continue;
+          const taken = Math.min(back.miktar, miktar);
+          back.miktar -= taken;
+          miktar -= taken;
+        }
+        return { ...line, miktar };
+      })
+      .filter(({ miktar }) => miktar > leastQuantity);
 }

@@ -171,6 +171,9 @@ test('what left the vehicle before the job was finished isn’t taken for used',
   // Another job took it; this one did, in a finish that is sent again.
   expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'baska' })).toEqual(['7']);
   expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'r' })).toEqual(['10']);
+  // What was brought back from this job isn't made up for by what else he carries.
+  expect(used(7, [delivered('t', 3)], { randevuId: 'r' })).toEqual(['0']);
+  expect(used(9, [delivered('t', 2), delivered('ek', 5)], { randevuId: 'r' })).toEqual(['2', '2']);
   // It came from other material in the vehicle; it was refused; it had gone before this was delivered.
   expect(used(10, [delivered('t', 10)], {})).toEqual(['10']);
   expect(used(7, [delivered('t', 10)], { durum: 'reddedildi' })).toEqual(['10']);

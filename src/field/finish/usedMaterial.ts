@@ -138,12 +138,13 @@ export function deliveredLines(
 }
 
 /**
- * All of a delivery, unless some of such material left the vehicle since: then what it still has. Its book alone
- * wouldn't do, for on a phone without a connection it may be older than the delivery.
+ * All of a delivery, unless some of such material left the vehicle since: then what it still has, and nothing that was
+ * brought back from this job. Its book alone wouldn't do, for on a phone without a connection it may be older than the
+ * delivery.
  */
 function quantityLeft(
-  { gone, vehicle }: JobMaterial,
-  { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih }: MaterialRequestRecord,
+  { delivered, gone, vehicle }: JobMaterial,
+  { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih, randevuId }: MaterialRequestRecord,
   line: MaterialLine,
   alreadyCounted: number,
 ): number {
@@ -153,7 +154,11 @@ function quantityLeft(
   );
   if (!hasLeft || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
   const there = vehicle.lines.find(isSame)?.miktar ?? 0;
-  return clamp(there - alreadyCounted, 0, line.miktar);
+  const quantityOf = (requests: readonly MaterialRequestRecord[]) =>
+    sumOf(requests.flatMap(materialRequestLines).filter(isSame), ({ miktar }) => miktar);
+  const broughtBack = gone.filter((one) => one.tur === 'iade' && one.randevuId === randevuId);
+  const ofJob = quantityOf(delivered) - quantityOf(broughtBack);
+  return clamp(Math.min(there, ofJob) - alreadyCounted, 0, line.miktar);
 }
 
 /**
