@@ -101,6 +101,14 @@ describe('a list for a job', () => {
     expect([depot(), request('a')?.ustaOnay]).toEqual([15, 'onaylandi']);
   });
 
+  test('needs no answer once a colleague has used all of it', async () => {
+    await write('a', { ...list, ...delivered, kalemler: [filtre(5), bant(2)] });
+    await write('a', { kullanilan: [filtre(5), bant(1)] });
+    expect([depot(), request('a')?.ustaOnay]).toEqual([20, 'bekliyor']);
+    await write('a', { kullanilan: [filtre(5), bant(2)] });
+    expect([depot(), vehicle(), request('a')?.ustaOnay]).toEqual([15, {}, 'onaylandi']);
+  });
+
   test('may be more than the depot has', async () => {
     await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(25)] });
     expect(depot()).toBe(-5);

@@ -1,5 +1,6 @@
-import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, sumOf } from '#/kit/text/numbers';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
 import { awaitsTechnicianConfirmation, isSupply } from '#/model/materialRequestState';
 import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
@@ -66,7 +67,7 @@ export const followMaterialRequest = trigger({
       writes.push(...(await loadedVehicle(request, root, read)));
       // Who has left, or is no technician any more, can't say what he received.
       const isFormer = request.ustaUid in business.ekip && !worksAsTechnician(business, request.ustaUid);
-      if (isFormer && awaitsTechnicianConfirmation(request)) {
+      if ((isFormer || isUsedUp(request)) && awaitsTechnicianConfirmation(request)) {
         writes.push({ path, update: deliveryConfirmedFields(now) });
       }
       writes.push(...(await deliveredSale(request, root, read, now)));
@@ -140,6 +141,19 @@ async function bookRequest(
     writes.push(...usedAfterwards(request, visit, root));
   }
   return { writes, messages };
+}
+
+/**
+ * A colleague has fitted all of it: it was handed out, though who was to count it may have passed it on at the depot's
+ * door and would never say that he has it.
+ */
+function isUsedUp(request: MaterialRequestRecord): boolean {
+  const handedOut = materialRequestLines(request);
+  const quantityIn = (lines: readonly MaterialLine[], wanted: MaterialLine) =>
+    sumOf(lines, (line) => (isSameMaterialLine(line, wanted) ? line.miktar : 0));
+  const isUsed = (line: MaterialLine) =>
+    quantityIn(request.kullanilan ?? [], line) > quantityIn(handedOut, line) - leastQuantity;
+  return handedOut.length > 0 && handedOut.every(isUsed);
 }
 
 function suppliedFields({ ustaUid }: MaterialRequestRecord, holder: string, warning: string): Fields {
