@@ -20,7 +20,7 @@ export async function confirmCancelSupplierMovement(
   const consequence =
     tur === 'odeme'
       ? ' Kasadaki gideri de iptal edilir.'
-      : faturaId && ' Faturası da geçersiz olur; siparişsiz gelen malı stoktan çıkar.';
+      : faturaId && ' Faturası da geçersiz olur; siparişsiz gelen mal stoktan çıkar.';
   const payment = wasPaidOnTheSpot ? ' Peşin ödemesi kalır; yapılmadıysa onu da iptal et.' : '';
   const answer = await askCancellationReason({
     title: `${supplierMovementLabel(movement)} iptal edilsin mi?`,
