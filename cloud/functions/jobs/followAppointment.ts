@@ -2,6 +2,7 @@ import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { appointmentMaterialList, followedByMaterialList } from '#/model/appointmentMaterialList';
 import { contractIdFromVisitId } from '#/model/contract';
 import { type MaterialRequestRecord, materialRequest, materialRequestToMap } from '#/model/materialRequest';
+import { isListRequest } from '#/model/materialRequestState';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { currentActorName } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
@@ -10,6 +11,7 @@ import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVi
 import { missingAmount } from '#cloud/functions/jobs/missingAmount';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { goodsWithAnother } from '#cloud/functions/material/goodsWithAnother';
+import { neededAgain } from '#cloud/functions/material/neededAgain';
 import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -61,12 +63,22 @@ async function materialList(
   now: Date,
 ): Promise<Write[]> {
   const { id, tur, durum, teklifId, malzemeListesi, malzemeTalepId, aciklama } = visit;
+  const newList = (listId: string, list: Omit<MaterialRequestRecord, 'id'>): Write[] => [
+    { path: `${root}/malzemeTalepleri/${listId}`, set: materialRequestToMap(list) },
+    { path: `${root}/randevular/${id}`, update: { malzemeTalepId: listId } },
+  ];
   const owner = await read.document(root);
   if (!owner?.isletme || tur !== 'is' || durum === 'tamam') return [];
 
   if (malzemeTalepId) {
     const list = requests.find((one) => one.id === malzemeTalepId);
-    if (!list || (list.durum !== 'bekliyor' && list.durum !== 'hazir')) return [];
+    if (!list) return [];
+    if (list.durum !== 'bekliyor' && list.durum !== 'hazir') {
+      const lines = neededAgain(visit, requests);
+      if (lines.length === 0) return [];
+      const again = appointmentMaterialList(visit, lines, list.gonderenAd, now);
+      return newList(`${malzemeTalepId}_${requests.filter(isListRequest).length}`, again);
+    }
     const followed = followedByMaterialList(visit);
     const current = { ustaUid: list.ustaUid, ustaAd: list.ustaAd, zaman: list.zaman, isAdi: list.isAdi };
     const update = aciklama.trim() ? followed : { ...followed, isAdi: list.isAdi };
@@ -78,12 +90,7 @@ async function materialList(
   const writer = by ? await read.document(`users/${by}`) : undefined;
   const business = readUserProfile(root.slice('users/'.length), owner);
   const sentBy = writer ? currentActorName(readUserProfile(by, writer), business) : '';
-  const listId = `liste_${id}`;
-  const list = appointmentMaterialList(visit, malzemeListesi, sentBy, now);
-  return [
-    { path: `${root}/malzemeTalepleri/${listId}`, set: materialRequestToMap(list) },
-    { path: `${root}/randevular/${id}`, update: { malzemeTalepId: listId } },
-  ];
+  return newList(`liste_${id}`, appointmentMaterialList(visit, malzemeListesi, sentBy, now));
 }
 
 async function finishedVisit(

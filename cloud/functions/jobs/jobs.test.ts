@@ -170,7 +170,8 @@ describe('an appointment', () => {
   test('says who has got its goods while somebody else is to do it, whichever the server hears first', async () => {
     const to = (uid: string | null, name = '') => merge('randevular/r6', { atananUid: uid, atananAd: name });
     const ali = { ustaUid: 'ali', ustaAd: 'Ali' };
-    const waiting = { tur: 'liste', durum: 'hazir', randevuId: 'r6', ustaOnay: '', ...ali };
+    const kalemler = [{ ad: 'Boru', miktar: 5, birim: 'metre' }];
+    const waiting = { tur: 'liste', durum: 'hazir', randevuId: 'r6', ustaOnay: '', kalemler, ...ali };
     const handOver = (fields = {}) =>
       merge('malzemeTalepleri/l6', { durum: 'teslim', ustaOnay: 'bekliyor', ...fields });
     const taken = () => stored('randevular/r6')?.malzemeAlan;
@@ -201,6 +202,38 @@ describe('an appointment', () => {
     expect(taken()).toBe('Ali');
     await merge('randevular/r6', { durum: 'tamam' });
     expect(stored('randevular/r6')).not.toHaveProperty('malzemeAlan');
+  });
+
+  test('that is reopened after its goods went back to the depot needs them again', async () => {
+    const [klima, boru] = [
+      { ad: 'Klima', miktar: 1, birim: 'adet' },
+      { ad: 'Boru', miktar: 10, birim: 'metre' },
+    ];
+    const ali = { ustaUid: 'ali', ustaAd: 'Ali' };
+    const ofVisit = { randevuId: 'r9', durum: 'teslim', ...ali };
+    const list = { ...ofVisit, tur: 'liste', ustaOnay: 'onaylandi', gonderenAd: 'Ece Ak' };
+    const sold = { malzemeListesi: [klima, boru], malzemeTalepId: 'l9', atananUid: 'ali', atananAd: 'Ali' };
+    await merge('malzemeTalepleri/l9', { ...list, kalemler: [klima, boru] });
+    await merge('randevular/r9', { ...visit, ...sold });
+    await merge('randevular/r9', { durum: 'iptal' });
+    await merge('malzemeTalepleri/i9', {
+      ...ofVisit,
+      tur: 'iade',
+      kalemler: [klima, { ...boru, miktar: 4 }],
+    });
+    expect(stored('randevular/r9')?.malzemeTalepId).toBe('l9');
+
+    await merge('randevular/r9', { durum: 'bekliyor', atananUid: 'veli', atananAd: 'Veli' });
+    const { malzemeTalepId, alinanMalzeme } = stored('randevular/r9')!;
+    expect(stored(`malzemeTalepleri/${malzemeTalepId}`)).toMatchObject({
+      ...{ tur: 'liste', durum: 'bekliyor', ustaUid: 'veli', gonderenAd: 'Ece Ak' },
+      kalemler: [klima, { ...boru, miktar: 4 }],
+    });
+    expect(alinanMalzeme).toMatchObject([{ ustaAd: 'Ali', kalemler: [{ ...boru, miktar: 6 }] }]);
+    // Once is enough.
+    await merge(`malzemeTalepleri/${malzemeTalepId}`, { durum: 'teslim', ustaOnay: 'onaylandi' });
+    await merge('randevular/r9', { aciklama: 'Klima montajı' });
+    expect(stored('randevular/r9')?.malzemeTalepId).toBe(malzemeTalepId);
   });
 
   test('names what others have got for it, until somebody has said what became of that', async () => {

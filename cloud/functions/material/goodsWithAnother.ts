@@ -13,14 +13,17 @@ export function goodsWithAnother(
   requests: readonly MaterialRequestRecord[],
   root: string,
 ): Write[] {
-  const taken = requests.filter(
-    (one) =>
-      visit.durum !== 'tamam' &&
-      isSupply(one) &&
-      one.durum === 'teslim' &&
-      one.ustaUid !== (visit.atananUid ?? ''),
-  );
   const keep = withoutReturns(requests);
+  const taken = requests
+    .filter(
+      (one) =>
+        visit.durum !== 'tamam' &&
+        isSupply(one) &&
+        one.durum === 'teslim' &&
+        one.ustaUid !== (visit.atananUid ?? ''),
+    )
+    .map((one) => ({ ...one, kept: keep(one) }))
+    .filter(({ kept }) => kept.length > 0);
   const update = appointment.edited(visit, {
     ...visit,
     malzemeAlan: taken.find((one) => isListRequest(one) && one.ustaUid)?.ustaAd ?? '',
@@ -31,9 +34,8 @@ export function goodsWithAnother(
         ustaAd: one.ustaAd,
         // Before he has counted them, they are in no vehicle's book.
         tasiyici: one.zimmeteYazildi ? one.tasiyici : '',
-        kalemler: keep(one).map(newMaterialLine),
-      }))
-      .filter(({ kalemler }) => kalemler.length > 0),
+        kalemler: one.kept.map(newMaterialLine),
+      })),
   });
   return Object.keys(update).length > 0 ? [{ path: `${root}/randevular/${visit.id}`, update }] : [];
 }
