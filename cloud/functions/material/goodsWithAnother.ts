@@ -1,7 +1,8 @@
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { isSameMaterialLine, leastQuantity, type MaterialLine, newMaterialLine } from '#/model/materialLine';
-import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
-import { isListRequest, isSupply, linesInHand } from '#/model/materialRequestState';
+import { keptDeliveries } from '#/model/keptDeliveries';
+import { newMaterialLine } from '#/model/materialLine';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isListRequest } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
 
 /**
@@ -13,17 +14,10 @@ export function goodsWithAnother(
   requests: readonly MaterialRequestRecord[],
   root: string,
 ): Write[] {
-  const keep = withoutReturns(requests);
-  const taken = requests
-    .filter(
-      (one) =>
-        visit.durum !== 'tamam' &&
-        isSupply(one) &&
-        one.durum === 'teslim' &&
-        one.ustaUid !== (visit.atananUid ?? ''),
-    )
-    .map((one) => ({ ...one, kept: keep(one) }))
-    .filter(({ kept }) => kept.length > 0);
+  const kept = keptDeliveries(requests);
+  const taken = requests.filter(
+    (one) => visit.durum !== 'tamam' && kept.get(one.id)?.length && one.ustaUid !== (visit.atananUid ?? ''),
+  );
   const update = appointment.edited(visit, {
     ...visit,
     malzemeAlan: taken.find((one) => isListRequest(one) && one.ustaUid)?.ustaAd ?? '',
@@ -34,29 +28,8 @@ export function goodsWithAnother(
         ustaAd: one.ustaAd,
         // Before he has counted them, they are in no vehicle's book.
         tasiyici: one.zimmeteYazildi ? one.tasiyici : '',
-        kalemler: one.kept.map(newMaterialLine),
+        kalemler: kept.get(one.id)!.map(newMaterialLine),
       })),
   });
   return Object.keys(update).length > 0 ? [{ path: `${root}/randevular/${visit.id}`, update }] : [];
-}
-
-/** What was brought back from the job can't have been used there. Each return counts once, of several deliveries too. */
-function withoutReturns(requests: readonly MaterialRequestRecord[]) {
-  const vehicleOf = ({ tasiyici, ustaUid }: MaterialRequestRecord) => tasiyici || ustaUid;
-  const returned = requests
-    .filter(({ tur, durum }) => tur === 'iade' && durum !== 'reddedildi')
-    .flatMap((one) => materialRequestLines(one).map((line) => ({ ...line, vehicle: vehicleOf(one) })));
-  return (delivery: MaterialRequestRecord): MaterialLine[] =>
-    linesInHand(delivery)
-      .map((line) => {
-        let { miktar } = line;
-        for (const back of returned) {
-          if (back.vehicle !== vehicleOf(delivery) || !isSameMaterialLine(back, line)) continue;
-          const taken = Math.min(back.miktar, miktar);
-          back.miktar -= taken;
-          miktar -= taken;
-        }
-        return { ...line, miktar };
-      })
-      .filter(({ miktar }) => miktar > leastQuantity);
 }

@@ -57,7 +57,7 @@ test('only what was delivered for this job, confirmed and not booked yet is aske
       request('sayilmadi', { kalemler, ustaOnay: 'bekliyor' }),
       request('yazildi', { kalemler, kullanilan: [] }),
       request('baska', { kalemler, randevuId: 'x' }),
-      request('iade', { kalemler, tur: 'iade' }),
+      request('iade', { kalemler: [line('Dirsek', 1)], tur: 'iade' }),
       request('kullanim', { kalemler, tur: 'kullanim' }),
     ],
     'r',
@@ -172,8 +172,8 @@ test('what left the vehicle before the job was finished isn’t taken for used',
   expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'baska' })).toEqual(['7']);
   expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'r' })).toEqual(['10']);
   // What was brought back from this job isn't made up for by what else he carries.
-  expect(used(7, [delivered('t', 3)], { randevuId: 'r' })).toEqual(['0']);
-  expect(used(9, [delivered('t', 2), delivered('ek', 5)], { randevuId: 'r' })).toEqual(['2', '2']);
+  expect(used(7, [delivered('t', 3)], { randevuId: 'r' })).toEqual([]);
+  expect(used(9, [delivered('t', 2), delivered('ek', 5)], { randevuId: 'r' })).toEqual(['4']);
   // It came from other material in the vehicle; it was refused; it had gone before this was delivered.
   expect(used(10, [delivered('t', 10)], {})).toEqual(['10']);
   expect(used(7, [delivered('t', 10)], { durum: 'reddedildi' })).toEqual(['10']);

@@ -3,14 +3,13 @@ import { clamp } from '#/kit/text/clamp';
 import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
 import type { TakenGoods } from '#/model/appointment';
+import { keptDeliveries } from '#/model/keptDeliveries';
 import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
   deliveredMaterialRequests,
   isCorrectionRequested,
-  isSupply,
-  linesInHand,
   materialRequestConcerns,
 } from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -82,10 +81,13 @@ export function jobMaterial(
   vehicle: StockCustodyRecord | null,
   takenGoods: readonly TakenGoods[] = [],
 ): JobMaterial {
+  const kept = keptDeliveries(requests.filter((one) => one.randevuId === appointmentId));
   const ofJob = requests.filter((one) => one.randevuId === appointmentId && one.tur !== 'iade');
-  const own = ofJob.filter((one) => isSupply(one) && one.durum === 'teslim').flatMap(materialRequestLines);
+  const own = [...kept.values()].flat();
   return {
-    delivered: deliveredMaterialRequests(ofJob).map((one) => ({ ...one, kalemler: linesInHand(one) })),
+    delivered: deliveredMaterialRequests(ofJob)
+      .map((one) => ({ ...one, kalemler: [...(kept.get(one.id) ?? [])] }))
+      .filter(({ kalemler }) => kalemler.length > 0),
     unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
     gone: requests.filter(
       (one) =>
@@ -138,13 +140,12 @@ export function deliveredLines(
 }
 
 /**
- * All of a delivery, unless some of such material left the vehicle since: then what it still has, and nothing that was
- * brought back from this job. Its book alone wouldn't do, for on a phone without a connection it may be older than the
- * delivery.
+ * All of a delivery, unless some of such material left the vehicle since: then what it still has. Its book alone
+ * wouldn't do, for on a phone without a connection it may be older than the delivery.
  */
 function quantityLeft(
-  { delivered, gone, vehicle }: JobMaterial,
-  { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih, randevuId }: MaterialRequestRecord,
+  { gone, vehicle }: JobMaterial,
+  { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih }: MaterialRequestRecord,
   line: MaterialLine,
   alreadyCounted: number,
 ): number {
@@ -154,11 +155,7 @@ function quantityLeft(
   );
   if (!hasLeft || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
   const there = vehicle.lines.find(isSame)?.miktar ?? 0;
-  const quantityOf = (requests: readonly MaterialRequestRecord[]) =>
-    sumOf(requests.flatMap(materialRequestLines).filter(isSame), ({ miktar }) => miktar);
-  const broughtBack = gone.filter((one) => one.tur === 'iade' && one.randevuId === randevuId);
-  const ofJob = quantityOf(delivered) - quantityOf(broughtBack);
-  return clamp(Math.min(there, ofJob) - alreadyCounted, 0, line.miktar);
+  return clamp(there - alreadyCounted, 0, line.miktar);
 }
 
 /**
