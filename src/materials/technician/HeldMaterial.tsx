@@ -14,7 +14,8 @@ interface HeldMaterialProps {
 }
 
 /** What lies in the vehicle, and what it should carry besides. */
-export function HeldMaterial({ material: { held, ownHeld, missing }, isTeamVehicle }: HeldMaterialProps) {
+export function HeldMaterial({ material, isTeamVehicle }: HeldMaterialProps) {
+  const { held, ownHeld, missing, leftOfCancelledJobs } = material;
   const { repository } = useAppState();
   return (
     <>
@@ -25,7 +26,7 @@ export function HeldMaterial({ material: { held, ownHeld, missing }, isTeamVehic
             <Button
               startIcon={<IconReturn />}
               disabled={held.lines.length === 0}
-              onClick={() => recordLeftoverReturn(repository, held)}
+              onClick={() => recordLeftoverReturn(repository, held, undefined, leftOfCancelledJobs)}
             >
               İade et
             </Button>

@@ -1,6 +1,6 @@
 import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
-import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { Fields } from '#/model/writes';
 
@@ -26,6 +26,23 @@ export const returnedLines = (held: readonly MaterialLine[], typed: readonly str
       kaynak: '' as const,
     }))
     .filter(({ miktar }) => miktar > 0);
+
+/**
+ * He may bring back what a cancelled job left behind without naming it: then he gives more than what else he carries of
+ * the kind. Should the job take place after all, it needs that again.
+ */
+export const cancelledJobOfReturn = <Left extends { lines: readonly MaterialLine[] }>(
+  returned: readonly MaterialLine[],
+  held: readonly MaterialLine[],
+  leftOfCancelledJobs: readonly Left[],
+): Left | undefined =>
+  leftOfCancelledJobs.find(({ lines }) =>
+    lines.some((line) => {
+      const quantityIn = (all: readonly MaterialLine[]) =>
+        all.find((one) => isSameMaterialLine(one, line))?.miktar ?? 0;
+      return quantityIn(returned) > quantityIn(held) - line.miktar + leastQuantity;
+    }),
+  );
 
 interface Return {
   /** Whose vehicle it leaves: a technician's uid, or a team vehicle's key. */

@@ -14,6 +14,7 @@ import { Note } from '#/kit/views/Note';
 import { areReadable, CountedLines } from '#/materials/CountedLines';
 import {
   brokenReason,
+  cancelledJobOfReturn,
   leftoverReturnFields,
   type ReturnReason,
   returnedLines,
@@ -31,11 +32,15 @@ interface CancelledJob {
   lines: readonly MaterialLine[];
 }
 
-/** Sends material from a vehicle back to the depot. It leaves the vehicle once the depot has counted it. */
+/**
+ * Sends material from a vehicle back to the depot. It leaves the vehicle once the depot has counted it. `cancelled` is the
+ * job that he returns it for, if he said so; else it may be for one of `others`.
+ */
 export async function recordLeftoverReturn(
   repository: DataRepository,
   held: StockCustodyRecord | null,
   cancelled?: CancelledJob,
+  others: readonly CancelledJob[] = [],
 ): Promise<void> {
   if (!held || held.lines.length === 0) return showSnackMessage('Zimmetinde iade edilecek malzeme yok.');
   const answer = await openDialog(ReturnSheet, { lines: held.lines, cancelled });
@@ -43,8 +48,9 @@ export async function recordLeftoverReturn(
   const lines = returnedLines(held.lines, answer.typed);
   if (lines.length === 0) return showSnackMessage('İade edilecek miktarı yaz.');
 
+  const { job } = cancelled ?? cancelledJobOfReturn(lines, held.lines, others) ?? {};
   const fields = leftoverReturnFields(
-    { holderId: held.id, lines, reason: answer.reason, job: cancelled?.job },
+    { holderId: held.id, lines, reason: answer.reason, job },
     { uid: repository.person.id, name: repository.actorName },
     new Date(),
   );

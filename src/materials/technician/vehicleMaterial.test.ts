@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import { requestMovementLabel } from '#/materials/movementTexts';
-import { leftoverReturnFields, returnedLines, returnPrefill } from '#/materials/technician/leftoverReturn';
+import {
+  cancelledJobOfReturn,
+  leftoverReturnFields,
+  returnedLines,
+  returnPrefill,
+} from '#/materials/technician/leftoverReturn';
 import { vehicleMaterial } from '#/materials/technician/vehicleMaterial';
 import { vehicleMovementsFromResult } from '#/materials/technician/vehicleMovements';
 import { appointment } from '#/model/appointment';
@@ -54,6 +59,14 @@ test('a cancelled job leaves material behind until something of it was returned'
   expect(left(delivered, request('r1', { tur: 'iade', randevuId: 'is1', durum: 'reddedildi' }))).toEqual([]);
   // What the depot hadn't handed over yet waits for nobody.
   expect(requestMovementLabel(request('t2', { tur: 'liste', randevuIptal: true }))).toBe('İş iptal edildi');
+});
+
+test('what a cancelled job left belongs to it, also when he returns it without naming the job', () => {
+  const [held, left] = [custody('ali', vana(5)).lines, [{ lines: custody('ali', vana(2)).lines }]];
+  const jobOf = (miktar: number) => cancelledJobOfReturn(custody('ali', vana(miktar)).lines, held, left);
+  // Three are his own.
+  expect([jobOf(3), jobOf(4)]).toEqual([undefined, left[0]]);
+  expect(cancelledJobOfReturn(custody('ali', boru(1)).lines, held, left)).toBeUndefined();
 });
 
 test("a colleague's delivery into the common vehicle can be confirmed too", () => {
