@@ -4,7 +4,8 @@ import { isSupply, linesInHand } from '#/model/materialRequestState';
 
 /**
  * What was handed over for a job, by the request's id, without what was brought back from it: nobody can have used that
- * there. `requests` are those of the job. A return counts once, for the oldest delivery first.
+ * there. `requests` are those of the job. A return counts once, for the oldest delivery first, and for none that came after
+ * it: he may have brought back more than the job had.
  */
 export function keptDeliveries(
   requests: readonly MaterialRequestRecord[],
@@ -13,12 +14,14 @@ export function keptDeliveries(
   const timeOf = ({ teslimTarih, tarih }: MaterialRequestRecord) => (teslimTarih ?? tarih).getTime();
   const returned = requests
     .filter(({ tur, durum }) => tur === 'iade' && durum !== 'reddedildi')
-    .flatMap((one) => materialRequestLines(one).map((line) => ({ ...line, vehicle: vehicleOf(one) })));
+    .flatMap((one) => materialRequestLines(one).map((line) => ({ ...line, of: one })));
 
-  const keep = (line: MaterialLine, vehicle: string): MaterialLine => {
+  const keep = (line: MaterialLine, delivery: MaterialRequestRecord): MaterialLine => {
     let { miktar } = line;
     for (const back of returned) {
-      if (back.vehicle !== vehicle || !isSameMaterialLine(back, line)) continue;
+      const isFromThere =
+        vehicleOf(back.of) === vehicleOf(delivery) && back.of.tarih.getTime() >= timeOf(delivery);
+      if (!isFromThere || !isSameMaterialLine(back, line)) continue;
       const taken = Math.min(back.miktar, miktar);
       back.miktar -= taken;
       miktar -= taken;
@@ -32,7 +35,7 @@ export function keptDeliveries(
       .map((one) => [
         one.id,
         linesInHand(one)
-          .map((line) => keep(line, vehicleOf(one)))
+          .map((line) => keep(line, one))
           .filter(({ miktar }) => miktar > leastQuantity),
       ]),
   );

@@ -236,6 +236,31 @@ describe('an appointment', () => {
     expect(stored('randevular/r9')?.malzemeTalepId).toBe(malzemeTalepId);
   });
 
+  test.each([
+    ['before it is reopened', ['iptal', 'iade', 'bekliyor']],
+    ['by a phone that has heard late', ['iptal', 'bekliyor', 'iade']],
+  ])('needs no more than was its own, whatever was brought back: %s', async (_, steps) => {
+    const boru = { ad: 'Boru', miktar: 10, birim: 'metre' };
+    const of = { randevuId: 'r8', durum: 'teslim', ustaUid: 'ali', ustaAd: 'Ali' };
+    const list = { ...of, tur: 'liste', ustaOnay: 'onaylandi', kalemler: [boru] };
+    const [given, back, anew] = [7, 9, 11].map((hour) => new Date(Date.UTC(2027, 0, 4, hour)));
+    await merge('malzemeTalepleri/l8', { ...list, teslimTarih: given });
+    const sold = { malzemeListesi: [boru], malzemeTalepId: 'l8', atananUid: 'ali', atananAd: 'Ali' };
+    await merge('randevular/r8', { ...visit, ...sold });
+    for (const step of steps) {
+      const kalemler = [{ ...boru, miktar: 14 }];
+      if (step === 'iade') await merge('malzemeTalepleri/i8', { ...of, tur: 'iade', kalemler, tarih: back });
+      else await merge('randevular/r8', { durum: step });
+    }
+    const { malzemeTalepId } = stored('randevular/r8')!;
+    expect(malzemeTalepId).not.toBe('l8');
+    expect(stored(`malzemeTalepleri/${malzemeTalepId}`)?.kalemler).toEqual([boru]);
+    // All of it can be used, and nothing is asked for again.
+    await merge(`malzemeTalepleri/${malzemeTalepId}`, { ...list, teslimTarih: anew });
+    await merge('randevular/r8', { atananUid: 'veli', atananAd: 'Veli' });
+    expect(stored('randevular/r8')).toMatchObject({ malzemeTalepId, alinanMalzeme: [{ kalemler: [boru] }] });
+  });
+
   test('names what others have got for it, until somebody has said what became of that', async () => {
     const kart = { ad: 'Anakart', miktar: 1, birim: 'adet' };
     const boru = { ad: 'Boru', miktar: 5, birim: 'metre' };

@@ -10,6 +10,7 @@ import { text } from '#/model/record';
 import { worksAsTechnician } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
+import { materialList } from '#cloud/functions/jobs/materialList';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { goodsWithAnother } from '#cloud/functions/material/goodsWithAnother';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
@@ -81,6 +82,8 @@ export const followMaterialRequest = trigger({
         some.where('randevuId', '==', visit.id),
       );
       writes.push(...goodsWithAnother(visit, all, root));
+      // Without a connection he hadn't heard that the job takes place after all.
+      if (last.tur === 'iade') writes.push(...(await materialList(visit, all, '', root, read, now)));
     }
     // The visit may have been finished before the request says what it used.
     if (last?.durum === 'teslim' && visit?.durum === 'tamam') {
