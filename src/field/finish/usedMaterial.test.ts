@@ -174,6 +174,11 @@ test('what left the vehicle before the job was finished isn’t taken for used',
   // What was brought back from this job isn't made up for by what else he carries.
   expect(used(7, [delivered('t', 3)], { randevuId: 'r' })).toEqual([]);
   expect(used(9, [delivered('t', 2), delivered('ek', 5)], { randevuId: 'r' })).toEqual(['4']);
+  // On its way back, or still with him since the job takes place after all: then he says that he has used it.
+  const onItsWay = { randevuId: 'r', durum: 'bekliyor' };
+  expect(used(7, [delivered('t', 3)], onItsWay)).toEqual(['0']);
+  const givenAnew = { ...delivered('anew', 3), teslimTarih: new Date(now.getTime() + 1) };
+  expect(used(7, [delivered('t', 3), givenAnew], onItsWay)).toEqual(['3']);
   // It came from other material in the vehicle; it was refused; it had gone before this was delivered.
   expect(used(10, [delivered('t', 10)], {})).toEqual(['10']);
   expect(used(7, [delivered('t', 10)], { durum: 'reddedildi' })).toEqual(['10']);

@@ -10,6 +10,8 @@ import {
   awaitsTechnicianConfirmation,
   deliveredMaterialRequests,
   isCorrectionRequested,
+  isOpenReturn,
+  isSupply,
   materialRequestConcerns,
 } from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -66,6 +68,8 @@ export interface VehicleLine extends VehicleUse {
 /** What there is to use on a job: delivered for it, and lying in the technician's vehicle. */
 export interface JobMaterial {
   delivered: readonly MaterialRequestRecord[];
+  /** What he has of each if all that is on its way back has left him. */
+  kept: ReturnType<typeof keptDeliveries>;
   /** Deliveries that he hasn't counted yet. */
   unconfirmed: readonly MaterialRequestRecord[];
   /** What left his vehicle for the depot or another job, for whatever job it had come. */
@@ -81,13 +85,19 @@ export function jobMaterial(
   vehicle: StockCustodyRecord | null,
   takenGoods: readonly TakenGoods[] = [],
 ): JobMaterial {
-  const kept = keptDeliveries(requests.filter((one) => one.randevuId === appointmentId));
-  const ofJob = requests.filter((one) => one.randevuId === appointmentId && one.tur !== 'iade');
+  const all = requests.filter((one) => one.randevuId === appointmentId);
+  const ofJob = all.filter((one) => one.tur !== 'iade');
+  const kept = keptDeliveries(all);
   const own = [...kept.values()].flat();
+  // The job was cancelled and takes place after all: unless he was given the goods anew, they may never have left.
+  const isGivenAnew = (back: MaterialRequestRecord) =>
+    ofJob.some((one) => isSupply(one) && one.teslimTarih && one.teslimTarih > back.tarih);
+  const usable = keptDeliveries(all.filter((one) => !isOpenReturn(one) || isGivenAnew(one)));
   return {
     delivered: deliveredMaterialRequests(ofJob)
-      .map((one) => ({ ...one, kalemler: [...(kept.get(one.id) ?? [])] }))
+      .map((one) => ({ ...one, kalemler: [...(usable.get(one.id) ?? [])] }))
       .filter(({ kalemler }) => kalemler.length > 0),
+    kept,
     unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
     gone: requests.filter(
       (one) =>
@@ -130,7 +140,9 @@ export function deliveredLines(
         line,
         sumOf(before, (other) => other.left),
       );
-      add({ requestId: request.id, index, line }, left);
+      const kept = material.kept.get(request.id)?.filter((other) => isSameMaterialLine(other, line)) ?? [];
+      const most = sumOf(kept, ({ miktar }) => miktar);
+      add({ requestId: request.id, index, line }, Math.min(left, most));
     }
   }
   for (const { requestId, index, line, takenBy } of material.taken) {
