@@ -75,6 +75,7 @@ test('whoever writes the quote, the note of the latest meeting goes with it, and
     cloud.write('patron', { path: `${quotes}/${id}`, set: { musteriId: 'm1', no: 1, ...fields } });
   await save('kasa', { tur: 'perakende' });
   await save('gorusmeden', { gorusmeId: 'notsuz' });
+  await save('ilkinden', { gorusmeId: 'oncekiGun' });
   expect(quoted()).toEqual([]);
   await save('t1', {});
   expect(quoted()).toEqual(['dunku']);

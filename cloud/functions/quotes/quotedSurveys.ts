@@ -40,7 +40,8 @@ export async function quotedMeeting(
   read: Reader,
   now: Date,
 ): Promise<{ fields: Fields; writes: Write[] }> {
-  if (before || !one.musteriId || isRetailSale(one)) return { fields: {}, writes: [] };
+  const isOfItsMeeting = one.gorusmeId && !one.oncekiId;
+  if (before || isOfItsMeeting || !one.musteriId || isRetailSale(one)) return { fields: {}, writes: [] };
   const held = await read.records(appointment, visits(root), (all) =>
     all.where('musteriId', '==', one.musteriId).where('tur', '==', 'gorusme').where('durum', '==', 'basladi'),
   );
