@@ -261,6 +261,22 @@ describe('an appointment', () => {
     expect(stored('randevular/r8')).toMatchObject({ malzemeTalepId, alinanMalzeme: [{ kalemler: [boru] }] });
   });
 
+  test('needs its goods again only once the depot has got them back', async () => {
+    const boru = { ad: 'Boru', miktar: 10, birim: 'metre' };
+    const of = { randevuId: 'r8', ustaUid: 'ali', kalemler: [boru] };
+    await merge('malzemeTalepleri/l8', { ...of, tur: 'liste', durum: 'teslim', ustaOnay: 'onaylandi' });
+    await merge('randevular/r8', { ...visit, malzemeListesi: [boru], malzemeTalepId: 'l8', durum: 'iptal' });
+    for (const id of ['kalan', 'gelen']) {
+      await merge(`malzemeTalepleri/${id}`, { ...of, tur: 'iade', durum: 'bekliyor' });
+    }
+    await merge('randevular/r8', { durum: 'bekliyor' });
+    await merge('malzemeTalepleri/kalan', { durum: 'reddedildi' });
+    expect(stored('randevular/r8')?.malzemeTalepId).toBe('l8');
+    await merge('malzemeTalepleri/gelen', { durum: 'teslim', kalemler: [{ ...boru, miktar: 7 }] });
+    const { malzemeTalepId } = stored('randevular/r8')!;
+    expect(stored(`malzemeTalepleri/${malzemeTalepId}`)?.kalemler).toEqual([{ ...boru, miktar: 7 }]);
+  });
+
   test('names what others have got for it, until somebody has said what became of that', async () => {
     const kart = { ad: 'Anakart', miktar: 1, birim: 'adet' };
     const boru = { ad: 'Boru', miktar: 5, birim: 'metre' };
