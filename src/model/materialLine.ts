@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import {
   decimalOr,
   Field,
@@ -55,6 +56,10 @@ type Material = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
 /** Linked material is told by its stock card, the rest by name and unit. */
 export const isSameMaterialLine = (a: Material, b: Material) =>
   a.stokId || b.stokId ? a.stokId === b.stokId : a.ad.trim() === b.ad.trim() && a.birim === b.birim;
+
+/** How much there is of a product, on however many lines it stands. */
+export const quantityOf = (wanted: Material, lines: readonly MaterialLine[]): number =>
+  sumOf(lines, (line) => (isSameMaterialLine(line, wanted) ? line.miktar : 0));
 
 /** A list may name a product on several lines: the first of each. */
 export const onceEach = <Line extends Material>(lines: readonly Line[]): Line[] =>

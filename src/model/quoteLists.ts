@@ -69,14 +69,17 @@ export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date
         compareDates(a.kararTarihi, b.kararTarihi),
     );
 
+/** Of whom this person asks today what he thinks. What has just been approved is told by itself, to be sent. */
 export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
-  quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer, now));
+  quotesAwaitingFollowUp(quotes, now).filter(
+    (one) => !isDecidedByOther(one, now) && followsQuote(one, viewer, now),
+  );
 
 /**
  * A draft on which somebody else has decided: now it goes out, or is corrected. Whoever gives it up can't delete it, so
  * after two weeks it is let go.
  */
-export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
+const isDecidedByOther = (one: QuoteRecord, now: Date) =>
   one.durum === 'taslak' &&
   ['onaylandi', 'revize', 'reddedildi'].includes(one.onay) &&
   one.onaylayanUid !== one.hazirlayanUid &&

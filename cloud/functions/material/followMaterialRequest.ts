@@ -1,6 +1,6 @@
-import { formatQuantityWithUnit, sumOf } from '#/kit/text/numbers';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, quantityOf } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
 import { awaitsTechnicianConfirmation, isSupply } from '#/model/materialRequestState';
 import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
@@ -125,10 +125,7 @@ async function bookRequest(
   for (const one of expected ? missing : await asFarAsThere(missing, stock)) {
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim') {
-      const card = await stock.card(one.stokId);
-      // Billed by the piece, and counted by the metre since: only the card knows what a metre costs.
-      const isInUnit = card?.record.birim === one.birim;
-      const price = (isInUnit && priceOf(one)) || (card?.lastPrice ?? 0);
+      const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
       if (one.miktar > 0) await stock.receive(one, one.miktar, price, cause);
       else await stock.giveBack(one, -one.miktar, price, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
@@ -152,10 +149,8 @@ async function bookRequest(
  */
 function isUsedUp(request: MaterialRequestRecord): boolean {
   const handedOut = materialRequestLines(request);
-  const quantityIn = (lines: readonly MaterialLine[], wanted: MaterialLine) =>
-    sumOf(lines, (line) => (isSameMaterialLine(line, wanted) ? line.miktar : 0));
   const isUsed = (line: MaterialLine) =>
-    quantityIn(request.kullanilan ?? [], line) > quantityIn(handedOut, line) - leastQuantity;
+    quantityOf(line, request.kullanilan ?? []) > quantityOf(line, handedOut) - leastQuantity;
   return handedOut.length > 0 && handedOut.every(isUsed);
 }
 

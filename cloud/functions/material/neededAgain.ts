@@ -1,7 +1,6 @@
-import { sumOf } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
 import { keptDeliveries } from '#/model/keptDeliveries';
-import { isSameMaterialLine, leastQuantity, type MaterialLine, onceEach } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, onceEach, quantityOf } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import { isOpenReturn, isSupply, isSupplyAtDepot, linesInHand } from '#/model/materialRequestState';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
@@ -22,10 +21,9 @@ export function neededAgain(
   const coming = requests.filter(isSupplyAtDepot).flatMap(materialRequestLines);
   return onceEach(malzemeListesi)
     .map((wanted) => {
-      const quantityIn = (lines: readonly MaterialLine[]) =>
-        sumOf(lines, (line) => (isSameMaterialLine(line, wanted) ? line.miktar : 0));
-      const back = quantityIn(given) - quantityIn(kept);
-      const missing = quantityIn(malzemeListesi) - quantityIn(kept) - quantityIn(coming);
+      const left = quantityOf(wanted, kept);
+      const back = quantityOf(wanted, given) - left;
+      const missing = quantityOf(wanted, malzemeListesi) - left - quantityOf(wanted, coming);
       return { ...wanted, miktar: exactQuantity(Math.min(back, missing)) };
     })
     .filter(({ miktar }) => miktar > leastQuantity);

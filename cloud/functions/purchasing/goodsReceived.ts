@@ -1,6 +1,6 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { isService } from '#/model/invoiceAcceptance';
-import { isSameMaterialLine, leastQuantity, type MaterialLine, onceEach } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, onceEach, quantityOf } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { billedOf, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import type { Fields } from '#/model/writes';
@@ -33,13 +33,7 @@ export const countedGoods = ({
   alinan,
 }: Pick<MaterialRequestRecord, 'kalemler' | 'alinan'>): Arrival[] =>
   onceEach(kalemler.filter((line) => !isService(line))).map((product) => {
-    const countIn = (lines: readonly MaterialLine[]) =>
-      exactQuantity(
-        sumOf(
-          lines.filter((line) => isSameMaterialLine(line, product)),
-          (line) => line.miktar,
-        ),
-      );
+    const countIn = (lines: readonly MaterialLine[]) => exactQuantity(quantityOf(product, lines));
     const { ad, birim, stokId } = product;
     return { ad, birim, stokId, expected: countIn(kalemler), arrived: countIn(alinan ?? kalemler) };
   });

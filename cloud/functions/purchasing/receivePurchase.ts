@@ -46,15 +46,10 @@ export async function receivePurchase(call: PurchaseCall, read: Reader): Promise
   for (const [index, line] of (billed?.order.kalemler ?? []).entries()) {
     const { gelen } = arrived[index]!;
     if (gelen <= leastQuantity) continue;
-    const card = await stock.card(line.stokId);
-    const lastPrice = card?.lastPrice ?? 0;
-    const birimFiyat = line.birimFiyat || lastPrice;
+    const birimFiyat = line.birimFiyat || ((await stock.card(line.stokId))?.lastPrice ?? 0);
     const costOf = (quantity: number) =>
       costOfArrived(billed?.invoices ?? [], { ...line, birimFiyat }, quantity);
-    // Ordered by the piece, and counted by the metre since: only the card knows what a metre costs.
-    const isInUnit = card?.record.birim === line.birim;
-    const price = isInUnit ? (costOf(line.gelen + gelen) - costOf(line.gelen)) / gelen : lastPrice;
-    await stock.receive(line, gelen, price, cause);
+    await stock.receive(line, gelen, (costOf(line.gelen + gelen) - costOf(line.gelen)) / gelen, cause);
   }
 
   const durum = kalemler.every((line) => outstanding(line) <= leastQuantity) ? 'tamam' : 'kismen';

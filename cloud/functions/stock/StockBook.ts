@@ -90,18 +90,20 @@ export class StockBook {
     if (card) await this.#moveInDepot(card, quantity, cause, unitCost(card));
   }
 
-  /** Goods that were bought, into the depot. The average cost follows; `price` needs not be whole. */
-  async receive(item: Item, quantity: number, price: number, cause: Cause): Promise<void> {
+  /** Goods that were bought, into the depot. The average cost follows; what was `paid` for each needs not be whole. */
+  async receive(item: Item, quantity: number, paid: number, cause: Cause): Promise<void> {
     const card = await this.card(item.stokId);
     if (!card || quantity <= leastQuantity) return;
+    const price = priceInUnit(card, item, paid);
     await this.#followPrice(card, card.quantity, { quantity, price });
     await this.#moveInDepot(card, quantity, cause, price >= 1 ? price : unitCost(card));
   }
 
   /** Goods that were taken in by mistake: the average cost forgets what they had cost. */
-  async giveBack(item: Item, quantity: number, price: number, cause: Cause): Promise<void> {
+  async giveBack(item: Item, quantity: number, paid: number, cause: Cause): Promise<void> {
     const card = await this.card(item.stokId);
     if (!card) return;
+    const price = priceInUnit(card, item, paid);
     const there = await this.quantityEverywhere(card.record.id);
     card.average = averageWithoutReceipt({ quantity: there, average: card.average }, { quantity, price });
     card.hasNewAverage = true;
@@ -357,6 +359,10 @@ function setFirstAverage(card: Card, price: number): void {
   card.average = price;
   card.hasNewAverage = true;
 }
+
+/** Bought by the piece, and counted by the metre since: only the card knows what a metre costs. */
+const priceInUnit = ({ record, lastPrice }: Card, { birim }: Item, paid: number) =>
+  record.birim === birim ? paid : lastPrice;
 
 const unitCost = ({ average, lastPrice }: Card) =>
   stockCostOf({ ortalamaMaliyet: roundAwayFromZero(average), alisFiyati: lastPrice });

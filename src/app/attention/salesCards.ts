@@ -15,7 +15,6 @@ import {
   approvedOpenQuotes,
   counterSalesToFinish,
   daysToInvoiceDeadline,
-  isDecidedByOther,
   quoteActionSubtitle,
   quotesAwaitingSellerSignature,
   quotesDecidedByOthers,
@@ -51,7 +50,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const approved = approvedOpenQuotes(session.sentQuotes.value, view, now);
   // Somebody was called away before he sent his quote: its customer waits for it, also once he works here no more.
   const sentOrForgotten = once(session.quoteDrafts.value, session.sentQuotes.value);
-  const toAsk = quotesDueForDecision(sentOrForgotten, view, now).filter((one) => !isDecidedByOther(one, now));
+  const toAsk = quotesDueForDecision(sentOrForgotten, view, now);
   const meetings =
     (business.isletme && rights.canSell && !rights.isOffice) || isSalesRepresentative(business)
       ? (session.openAppointments.value ?? []).filter(

@@ -4,7 +4,7 @@ import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
 import type { TakenGoods } from '#/model/appointment';
 import { keptDeliveries } from '#/model/keptDeliveries';
-import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine, quantityOf } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
@@ -140,9 +140,8 @@ export function deliveredLines(
         line,
         sumOf(before, (other) => other.left),
       );
-      const kept = material.kept.get(request.id)?.filter((other) => isSameMaterialLine(other, line)) ?? [];
-      const most = sumOf(kept, ({ miktar }) => miktar);
-      add({ requestId: request.id, index, line }, Math.min(left, most));
+      const kept = quantityOf(line, material.kept.get(request.id) ?? []);
+      add({ requestId: request.id, index, line }, Math.min(left, kept));
     }
   }
   for (const { requestId, index, line, takenBy } of material.taken) {
@@ -188,11 +187,7 @@ function vehicleQuantityFreeForJob(
     )
     .flatMap(materialRequestLines);
   const ofCrew = taken.filter(({ tasiyici }) => tasiyici === holderId).map((one) => one.line);
-  const forJob = sumOf(
-    [...own, ...ofCrew].filter((other) => isSameMaterialLine(line, other)),
-    (other) => other.miktar,
-  );
-  const free = line.miktar - forJob;
+  const free = line.miktar - quantityOf(line, [...own, ...ofCrew]);
   return free > leastQuantity ? free : 0;
 }
 

@@ -1,6 +1,6 @@
 import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
-import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine, quantityOf } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { Fields } from '#/model/writes';
 
@@ -37,11 +37,7 @@ export const cancelledJobOfReturn = <Left extends { lines: readonly MaterialLine
   leftOfCancelledJobs: readonly Left[],
 ): Left | undefined =>
   leftOfCancelledJobs.find(({ lines }) =>
-    lines.some((line) => {
-      const quantityIn = (all: readonly MaterialLine[]) =>
-        all.find((one) => isSameMaterialLine(one, line))?.miktar ?? 0;
-      return quantityIn(returned) > quantityIn(held) - line.miktar + leastQuantity;
-    }),
+    lines.some((line) => quantityOf(line, returned) > quantityOf(line, held) - line.miktar + leastQuantity),
   );
 
 interface Return {

@@ -6,7 +6,7 @@ import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/quoteBalance';
-import { isDecidedByOther, type QuoteViewer, quotesDueForDecision } from '#/model/quoteLists';
+import { type QuoteViewer, quotesDueForDecision } from '#/model/quoteLists';
 import type { UserRecord } from '#/model/user';
 
 const hour = 3_600_000;
@@ -18,8 +18,7 @@ export function salesQuotes(quotes: readonly QuoteRecord[], viewer: QuoteViewer,
   return {
     openCount: open.length,
     openTotal: sumOf(open, quoteNetTotal),
-    // What has just been approved stands above them already, to be sent.
-    toAsk: quotesDueForDecision(quotes, viewer, now).filter((one) => !isDecidedByOther(one, now)),
+    toAsk: quotesDueForDecision(quotes, viewer, now),
     unpaid,
     unpaidTotal: sumOf(unpaid, quoteOpenBalance),
   };
