@@ -99,6 +99,8 @@ async function goDown(page: Page) {
 /** The server has answered what the phone had to send. */
 const answered = (page: Page) =>
   page.waitForResponse((answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'));
+/** Where the connection breaks once more just then, the phone asks again after half a minute. */
+const untilAskedAgain = { timeout: 60_000 };
 const write = (page: Page, path: string, fields: Fields, label: string) =>
   page.evaluate(([write, label]) => window.phone.trackPendingWrite([write], label), [
     { path: `users/patron/${path}`, set: fields },
@@ -169,7 +171,7 @@ test('a refused change is told in Turkish; money stays until it was read, also a
   business.change({ path: 'users/patron/teklifler/t', update: { durum: 'iptal' } });
   await Promise.all([answered(page), comeUp()]);
   const notice = page.getByRole('dialog', { name: 'Kaydedilmeyenler' });
-  await notice.getByText(/^400.₺ · Ada Ak$/).waitFor();
+  await notice.getByText(/^400.₺ · Ada Ak$/).waitFor(untilAskedAgain);
   await page.keyboard.press('Escape');
   await page.reload();
   await notice.getByRole('button', { name: 'Okudum' }).click();
@@ -201,7 +203,7 @@ test('after a restart the phone tells what was refused, and nothing else', async
     .toEqual({ integerValue: '1200' });
   business.change({ path: 'users/patron/isler/acik', update: { not: 'Kapıcıda', iscilik: 900 } });
   const notice = page.getByRole('dialog', { name: 'Kaydedilmeyenler' });
-  await notice.getByText('Ece Öz').waitFor();
+  await notice.getByText('Ece Öz').waitFor(untilAskedAgain);
   expect(await notice.getByText('Ada Ak').count()).toBe(0);
 });
 
