@@ -1,9 +1,9 @@
 import TextField from '@mui/material/TextField';
 import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
-import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { ProductNameField } from '#/stock/card/ProductNameField';
 import { UnitChoice } from '#/stock/card/UnitChoice';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import { PriceHistoryCard } from '#/stock/PriceHistoryCard';
@@ -15,15 +15,7 @@ export function SalesProductFields({ editor }: { editor: ProductEditor }) {
   const { brand, model } = tradeExampleTexts(useTrades());
   return (
     <>
-      <TextField
-        label="Ürün adı"
-        placeholder="Örn. Cihaz, yedek parça, montaj"
-        autoComplete="off"
-        autoFocus={!card}
-        value={form.ad}
-        onChange={({ target }) => edit({ ad: target.value })}
-        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
-      />
+      <ProductNameField editor={editor} example="Cihaz, yedek parça, montaj" />
       <div className={styles.pair}>
         <TextField
           label="Marka"
@@ -42,7 +34,6 @@ export function SalesProductFields({ editor }: { editor: ProductEditor }) {
           slotProps={{ htmlInput: { autoCapitalize: 'none' } }}
         />
       </div>
-      <SectionHeading title="Birim" />
       <UnitChoice editor={editor} />
       <div className={styles.pair}>
         <AmountField

@@ -1,14 +1,11 @@
-import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
-import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { Note } from '#/kit/views/Note';
-import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';
+import { ProductNameField } from '#/stock/card/ProductNameField';
 import type { ProductForm } from '#/stock/card/productForm';
 import { UnitChoice } from '#/stock/card/UnitChoice';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
@@ -17,20 +14,11 @@ import styles from './ProductEditor.module.css';
 
 /** For whoever works alone: name, price and quantity first, the rest for whoever wants it. */
 export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
-  const { card, form, edit, isCounted } = editor;
+  const { form, edit, isCounted } = editor;
   const [startsOpen] = useState(() => hasOptionalCardDetails(form));
   return (
     <>
-      <TextField
-        label="Ürün adı"
-        placeholder={`Örn. ${tradeExampleTexts(useTrades()).materials}`}
-        autoComplete="off"
-        autoFocus={!card}
-        value={form.ad}
-        onChange={({ target }) => edit({ ad: target.value })}
-        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
-      />
-      <SectionHeading title="Birim" />
+      <ProductNameField editor={editor} />
       <UnitChoice editor={editor} />
       <div className={styles.pair}>
         <AmountField

@@ -1,16 +1,13 @@
-import TextField from '@mui/material/TextField';
 import { useRights } from '#/account/appState';
-import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
-import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import { leastQuantity } from '#/model/materialLine';
-import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';
+import { ProductNameField } from '#/stock/card/ProductNameField';
 import { StockReservationsPanel } from '#/stock/card/StockReservationsPanel';
 import { UnitChoice } from '#/stock/card/UnitChoice';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
@@ -19,21 +16,12 @@ import styles from './ProductEditor.module.css';
 
 /** For a business with staff. */
 export function TeamProductFields({ editor }: { editor: ProductEditor }) {
-  const { card, form, edit, isCounted } = editor;
+  const { card, form, isCounted } = editor;
   const { seesCosts, managesFieldWork } = useRights();
   return (
     <>
-      <TextField
-        label="Ürün adı"
-        placeholder={`Örn. ${tradeExampleTexts(useTrades()).materials}`}
-        autoComplete="off"
-        autoFocus={!card}
-        value={form.ad}
-        onChange={({ target }) => edit({ ad: target.value })}
-        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
-      />
+      <ProductNameField editor={editor} />
       <BarcodeField editor={editor} />
-      <SectionHeading title="Birim" />
       <UnitChoice editor={editor} />
       <ProductDetails editor={editor} />
       {isCounted && <StockFields editor={editor} />}

@@ -1,12 +1,16 @@
 import { SingleChoice } from '#/kit/controls/SingleChoice';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { lineUnitChoices } from '#/model/lineItem';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 
 export const UnitChoice = ({ editor: { form, edit } }: { editor: ProductEditor }) => (
-  <SingleChoice
-    label="Birim"
-    options={lineUnitChoices}
-    value={form.birim}
-    onChosen={(birim) => edit({ birim })}
-  />
+  <>
+    <SectionHeading title="Birim" />
+    <SingleChoice
+      label="Birim"
+      options={lineUnitChoices}
+      value={form.birim}
+      onChosen={(birim) => edit({ birim })}
+    />
+  </>
 );
