@@ -337,7 +337,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
       metin: 'Poyraz ile Ayşe <b>, 900 TL, Ece Ak',
       musteriImza: png,
       satisciImza: 'PATRON',
-      satisciAd: 'Ece Ak',
+      satisciAd: 'Poyraz',
       kaynak: 'link',
     },
   });

@@ -5,7 +5,7 @@ import { hasPriceRunOut, quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { sellsHere } from '#/model/rights';
 import { savedSignature } from '#/model/savedSignature';
-import { readUserProfile } from '#/model/user';
+import { readUserProfile, type UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
 import type { Cloud } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
@@ -115,9 +115,8 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
           const sozlesme = {
             metin: all.contract,
             musteriImza: signature,
-            satisciImza: await firmSignature(all.sellerUid, read),
+            ...(await firmSignature(all, read)),
             musteriAd: name,
-            satisciAd: all.sellerName,
             tarih: now,
             kaynak: 'link' as const,
             satisciTarih: null,
@@ -134,11 +133,19 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       }),
   };
 
-  async function firmSignature(sellerUid: string, read: Reader): Promise<string> {
-    for (const uid of [sellerUid, businessId]) {
+  /** Where the seller has drawn none, the owner signs, and stands there with his own name. */
+  async function firmSignature(
+    { business, sellerUid, sellerName }: { business: UserRecord; sellerUid: string; sellerName: string },
+    read: Reader,
+  ) {
+    const signers = [
+      [sellerUid, sellerName],
+      [businessId, contractSellerName(business, business)],
+    ] as const;
+    for (const [uid, satisciAd] of signers) {
       const saved = await read.record(savedSignature, `${root}/imzalar/${uid}`);
-      if (saved?.png) return saved.png;
+      if (saved?.png) return { satisciImza: saved.png, satisciAd };
     }
-    return '';
+    return { satisciImza: '', satisciAd: sellerName };
   }
 }
