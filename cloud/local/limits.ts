@@ -7,6 +7,8 @@ const megabyte = 1024 * 1024;
 export const limits = {
   /** Bytes of a request. */
   request: megabyte,
+  /** Anybody may ask to be signed in, and what he sent waits until his password is worked out. */
+  signIn: 8 * 1024,
   /** As much as one batch of documents may hold; files go another way. */
   batchRequest: 10 * megabyte,
   /** Several waiting batches travel in one request, and their encoding can triple them. */
@@ -43,6 +45,10 @@ export const limits = {
   unread: 16 * megabyte,
   /** For all clients together: then those go that take nothing, and for whom most is waiting. */
   unreadByAll: 128 * megabyte,
+
+  /** Characters of a person's or an authenticator app's name. Each answer about him has them all. */
+  accountName: 100,
+  authenticators: 5,
 
   /** Attempts to sign in that failed, within a period of milliseconds. */
   failures: {

@@ -73,6 +73,9 @@ export function openAccountStore(database: Database) {
   const factors = database.prepare<[string], StoredFactor>(
     'SELECT * FROM accountFactors WHERE uid = ? AND confirmed = 1 ORDER BY startedAt',
   );
+  const forgetUnfinishedFactors = database.prepare(
+    'DELETE FROM accountFactors WHERE uid = ? AND confirmed = 0',
+  );
   const session = database.prepare<[string], StoredSession>('SELECT * FROM accountSessions WHERE id = ?');
   const endSessions = database.prepare('DELETE FROM accountSessions WHERE uid = ? AND id <> ?');
   const endUnconfirmed = database.prepare(
@@ -105,6 +108,7 @@ export function openAccountStore(database: Database) {
       'startedAt',
       'confirmed',
     ]),
+    forgetUnfinishedFactors: (uid: string) => void forgetUnfinishedFactors.run(uid),
 
     session: (id: string) => session.get(id),
     saveSession: save<StoredSession>('accountSessions', ['id', 'uid', 'signedInAt', 'factorId', 'confirmed']),

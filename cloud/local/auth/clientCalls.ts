@@ -11,6 +11,7 @@ import { hashPassword, passwordMatches } from '#cloud/local/auth/passwords';
 import { SignInRefusal } from '#cloud/local/auth/signInRefusal';
 import { type Tokens, tokenLifetime } from '#cloud/local/auth/tokens';
 import { acceptedStep, codeLength, newTotpSecret, stepSeconds } from '#cloud/local/auth/totp';
+import { limits } from '#cloud/local/limits';
 
 /** Seconds after which changing the password or closing the account asks for the password again. */
 const recently = 5 * 60;
@@ -23,6 +24,7 @@ const textOf = (request: Request, key: string) => {
   const value = request[key];
   return typeof value === 'string' ? value : '';
 };
+const nameOf = (request: Request) => textOf(request, 'displayName').slice(0, limits.accountName);
 const mapOf = (request: Request, key: string) => (request[key] ?? {}) as Request;
 
 /** What the phone's sign-in library asks, by the last part of the address. */
@@ -193,7 +195,7 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
         password = await newPassword(request);
       }
       const { account, session } = who();
-      const name = 'displayName' in request ? textOf(request, 'displayName') : account.name;
+      const name = 'displayName' in request ? nameOf(request) : account.name;
       const changed = { ...account, name, password: password ?? account.password };
       store.save(changed);
       if (password) store.endSessions(account.uid, session.id);
@@ -207,6 +209,10 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
 
     async startEnrolment(request: Request) {
       const { account } = caller(request, { signedInRecently: true });
+      if (store.factors(account.uid).length >= limits.authenticators) {
+        throw new SignInRefusal('SECOND_FACTOR_LIMIT_EXCEEDED');
+      }
+      store.forgetUnfinishedFactors(account.uid);
       const factor: StoredFactor = {
         id: randomUUID(),
         uid: account.uid,
@@ -234,7 +240,7 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       const factor = store.factor(textOf(mapOf(request, 'totpVerificationInfo'), 'sessionInfo'));
       if (factor?.uid !== account.uid || factor.confirmed) throw new SignInRefusal('INVALID_SESSION_INFO');
       if (now() - factor.startedAt > patience * 1000) throw new SignInRefusal('SESSION_EXPIRED');
-      useCode({ ...factor, name: textOf(request, 'displayName') }, request);
+      useCode({ ...factor, name: nameOf(request) }, request);
       const confirmed = { ...session, factorId: factor.id };
       store.saveSession(confirmed);
       return { ...sessionAnswer(account, confirmed), totpAuthInfo: {} };

@@ -1,6 +1,7 @@
 import type { ClientCalls } from '#cloud/local/auth/clientCalls';
 import { SignInRefusal } from '#cloud/local/auth/signInRefusal';
 import type { Route } from '#cloud/local/http/route';
+import { limits } from '#cloud/local/limits';
 
 const service = '/identitytoolkit.googleapis.com';
 const callAt: { [path: string]: keyof ClientCalls } = {
@@ -21,8 +22,8 @@ export function signInRoute(calls: ClientCalls): Route {
     if (!call || exchange.method !== 'POST') return false;
     const request =
       call === 'refresh'
-        ? Object.fromEntries(new URLSearchParams((await exchange.body()).toString('utf8')))
-        : Object(await exchange.json());
+        ? Object.fromEntries(new URLSearchParams((await exchange.body(limits.signIn)).toString('utf8')))
+        : Object(await exchange.json(limits.signIn));
     try {
       exchange.sendJson(await calls[call](request, exchange.device));
     } catch (error) {

@@ -55,10 +55,35 @@ test('refusals have the words that the client knows', async () => {
     ['v1/accounts:update', { idToken, password: 'kısa' }, 'WEAK_PASSWORD : '],
     ['v2/accounts/mfaSignIn:finalize', { totpVerificationInfo: code }, 'INVALID_MFA_PENDING_CREDENTIAL'],
     ['v2/accounts/mfaEnrollment:finalize', { idToken, totpVerificationInfo: code }, 'INVALID_SESSION_INFO'],
+    // It would stay in the memory until his password is worked out.
+    ['v1/accounts:signInWithPassword', { ...ali, more: 'x'.repeat(8192) }, 'The request is larger than 8192'],
   ];
   for (const [call, request, message] of cases) {
     expect(await ask(call, request), `${call} ${JSON.stringify(request)}`).toContain(`400 ${message}`);
   }
+});
+
+test('an account keeps five authenticator apps, and no name that makes each answer long', async () => {
+  const { idToken } = await signIn(ali);
+  const start = async () => {
+    const answer = await ask('v2/accounts/mfaEnrollment:start', { idToken });
+    return answer.totpSessionInfo ?? answer;
+  };
+  const finish = ({ sessionInfo, sharedSecretKey }: { [key: string]: string }) => {
+    const verificationCode = totpCode(sharedSecretKey!, stepAt(now));
+    const totpVerificationInfo = { sessionInfo, verificationCode };
+    const displayName = 'x'.repeat(7000);
+    return ask('v2/accounts/mfaEnrollment:finalize', { idToken, displayName, totpVerificationInfo });
+  };
+  const begun = await start();
+  for (let turn = 0; turn < 5; turn++) expect(await finish(await start())).toHaveProperty('idToken');
+  expect(await finish(begun)).toBe('400 INVALID_SESSION_INFO');
+  expect(await start()).toBe('400 SECOND_FACTOR_LIMIT_EXCEEDED');
+
+  await ask('v1/accounts:update', { idToken, displayName: 'x'.repeat(7000) });
+  const { users } = await ask('v1/accounts:lookup', { idToken });
+  expect(users[0].mfaInfo).toHaveLength(5);
+  expect(JSON.stringify(users).length).toBeLessThan(2000);
 });
 
 describe('tokens', () => {
