@@ -41,6 +41,11 @@ export const limits = {
   /** On a stream: the client itself sends no more at once, and ten requests overtake each other at most. */
   messages: 1000,
   messagesAhead: 10_000,
+  /**
+   * What strangers, all together, have sent on streams that are open: the lists they follow stay in the memory. As JSON
+   * it can take twenty times as much there.
+   */
+  fromStrangers: 8 * megabyte,
   /** Characters that wait for a client. It has to fetch some before it may ask for more. */
   unread: 16 * megabyte,
   /** For all clients together: then those go that take nothing, and for whom most is waiting. */

@@ -230,6 +230,25 @@ test('a stranger’s messages don’t wait for one that he never sends', async (
   expect(numberAt('a/x')).toBe('2');
 });
 
+test('what strangers ask to follow is bounded for all of them together, until they leave', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/x', 1), set('users/ali', 1)]);
+  const follow = async (uid: string) => {
+    const channel = await openChannelAs(uid, url, 'Listen', everything(2), 'x'.repeat(1_000_000));
+    return { ...channel, first: (await channel.read())[0] };
+  };
+  const followed = { targetChange: { targetChangeType: 'ADD' } };
+  const refused = { error: { status: 'RESOURCE_EXHAUSTED' } };
+  const all = await Promise.all(['', 'newcomer', '', 'newcomer', '', '', '', ''].map(follow));
+  for (const { first } of all) expect(first).toMatchObject(followed);
+  expect((await follow('another')).first).toMatchObject(refused);
+  expect((await all[0]!.send(2, 'x'.repeat(1_000_000))).status).toBe(429);
+  expect((await follow('ali')).first).toMatchObject(followed);
+
+  await fetch(`${all[0]!.session}&TYPE=terminate`, { method: 'POST' });
+  expect((await follow('')).first).toMatchObject(followed);
+});
+
 test('long requests are for who works here, not for everybody who signs in', async () => {
   const { url, store } = await startDocuments();
   const dismissed = { name: nameOf('users/veli'), fields: { durdu: { booleanValue: true } } };

@@ -8,6 +8,7 @@ import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import { limits } from '#cloud/local/limits';
 import { worksHere } from '#cloud/local/rules/worksHere';
 import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
 
 const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
 
@@ -29,6 +30,9 @@ export function openChannels(
   const sessions = new Map<string, Session>();
   /** For lists. Whoever writes gets short answers, and must not wait for others. */
   const unread = new Unread();
+  /** Characters that strangers have sent on streams that are still there. */
+  const fromStrangers = new Map<Session, number>();
+  let fromAllStrangers = 0;
   const pulse = setInterval(() => {
     const now = Date.now();
     for (const session of sessions.values()) if (!session.keepAlive(now, sessions.size)) drop(session);
@@ -37,10 +41,25 @@ export function openChannels(
 
   function drop(session: Session) {
     sessions.delete(session.id);
+    fromAllStrangers -= fromStrangers.get(session) ?? 0;
+    fromStrangers.delete(session);
     session.drop();
   }
 
-  function open(exchange: Exchange, openStream: OpenStream, form: Form) {
+  /** What a stranger sends counts before it is handled: of what is refused half-way, something may have stayed. */
+  function receive(session: Session, offset: number, messages: unknown[], size: number) {
+    if (!session.worksHere()) {
+      if (fromAllStrangers + size > limits.fromStrangers) {
+        throw new StatusError('RESOURCE_EXHAUSTED', 'Those who don’t work here ask for too much at once.');
+      }
+      fromAllStrangers += size;
+      fromStrangers.set(session, (fromStrangers.get(session) ?? 0) + size);
+    }
+    session.receive(offset, messages);
+  }
+
+  function open(exchange: Exchange, openStream: OpenStream, body: string) {
+    const form = formOf(body);
     const messages = messagesOf(form);
     const session = openSession(openStream, bearerOf(form));
     sessions.set(session.id, session);
@@ -48,7 +67,7 @@ export function openChannels(
       'X-HTTP-Session-Id': session.id,
     });
     try {
-      session.receive(0, messages);
+      receive(session, 0, messages, body.length);
     } catch (error) {
       session.refuse(error);
     }
@@ -80,7 +99,7 @@ export function openChannels(
     const isSenderOurs = () => sessions.get(id ?? '')?.worksHere() ?? false;
     const body = isPost ? (await exchange.body(limits.streamRequest, isSenderOurs)).toString('utf8') : '';
     if (isPost && !id) {
-      open(exchange, streams[name], formOf(body));
+      open(exchange, streams[name], body);
       return true;
     }
     const session = sessions.get(id ?? '');
@@ -94,7 +113,7 @@ export function openChannels(
       session.confirm(Number(query.get('AID') ?? 0));
       if (isPost) {
         const form = formOf(body);
-        session.receive(Number(form.get('ofs') ?? 0), messagesOf(form));
+        receive(session, Number(form.get('ofs') ?? 0), messagesOf(form), body.length);
         sendFrame(exchange, session.state);
       } else {
         exchange.outgoing.writeHead(200, { ...frameHeaders, 'X-Accel-Buffering': 'no' });
