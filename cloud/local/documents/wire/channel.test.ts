@@ -28,7 +28,8 @@ const plusOne = (path: string): WireWrite => ({
 
 /** Documents whose `n` is 0 are nobody's business, unless there are other rules. */
 async function startDocuments(rules?: string) {
-  const store = openDocumentStore(new Database(':memory:'));
+  const file = new Database(':memory:');
+  const store = openDocumentStore(file);
   const judge = (path: string) => {
     const n = store.get(path)?.fields.n as { integerValue?: string } | undefined;
     if (n?.integerValue === '0') throw new StatusError('PERMISSION_DENIED', 'Not allowed.');
@@ -54,7 +55,8 @@ async function startDocuments(rules?: string) {
     return server.close();
   });
   const numberAt = (path: string) => (store.get(path)?.fields.n as { integerValue: string })?.integerValue;
-  return { url: server.url, store, numberAt };
+  const keptAnswers = () => file.prepare('select count(*) from answers').pluck().get();
+  return { url: server.url, store, numberAt, keptAnswers };
 }
 
 type Numbered = [number, [Record<string, unknown>]];
@@ -133,10 +135,11 @@ test('a refusal ends the stream: what follows it will come again on a new one', 
 
 test('a batch that comes again is known by its mark, or by its result', async () => {
   const { url, store, numberAt } = await startDocuments();
+  store.commit([set('users/ali', 1)]);
   const mark = `_${'0'.repeat(32)}`;
   const marked = { ...plusOne('a/sum'), updateMask: { fieldPaths: [mark] } };
   const write = async (...writes: WireWrite[]) => {
-    const channel = await openChannel(url, 'Write', { database });
+    const channel = await openChannelAs('ali', url, 'Write', { database });
     await channel.send(1, { writes });
     return (await channel.read())[1];
   };
@@ -178,11 +181,12 @@ test('a batch that comes again is known by its mark, or by its result', async ()
 });
 
 test('batches that come again leave what the last of them wanted', async () => {
-  const { url, numberAt } = await startDocuments();
+  const { url, store, numberAt } = await startDocuments();
+  store.commit([set('users/ali', 1)]);
   const marked = { ...plusOne('a/paid'), updateMask: { fieldPaths: [`_${'0'.repeat(32)}`] } };
   const batches = [{ writes: [set('a/job', 1)] }, { writes: [set('a/job', 2), marked] }];
   for (let time = 0; time < 3; time++) {
-    const channel = await openChannel(url, 'Write', { database });
+    const channel = await openChannelAs('ali', url, 'Write', { database });
     await channel.send(1, ...batches);
     expect(numberAt('a/job')).toBe('2');
     expect(numberAt('a/paid')).toBe('1');
@@ -194,9 +198,9 @@ test('a batch that comes again after others have gone on from there isn’t refu
     allow write: if resource == null || request.resource.data.n >= resource.data.n;
   } } }`;
   const { url, store, numberAt } = await startDocuments(onlyForward);
-  store.commit([set('a/job', 0)]);
+  store.commit([set('a/job', 0), set('users/ali', 1)]);
   for (let time = 0; time < 3; time++) {
-    const channel = await openChannel(url, 'Write', { database });
+    const channel = await openChannelAs('ali', url, 'Write', { database });
     await channel.send(1, { writes: [set('a/job', 1)] }, { writes: [set('a/job', 2)] });
     const done = { commitTime: expect.any(String) };
     expect(await channel.read()).toMatchObject([{}, done, done]);
@@ -209,14 +213,36 @@ test('a batch that comes again after others have gone on from there isn’t refu
     .mockImplementationOnce(() => {
       throw new StatusError('RESOURCE_EXHAUSTED', 'The disk is full.');
     });
-  const full = await openChannel(url, 'Write', { database });
+  const full = await openChannelAs('ali', url, 'Write', { database });
   await full.send(1, { writes: [set('a/job', 1)] });
   expect((await full.read())[1]).toMatchObject({ error: { status: 'RESOURCE_EXHAUSTED' } });
 
   // What is asked for the first time is refused all the same.
-  const channel = await openChannel(url, 'Write', { database });
+  const channel = await openChannelAs('ali', url, 'Write', { database });
   await channel.send(1, { writes: [set('a/job', 0)] });
   expect((await channel.read())[1]).toMatchObject({ error: { status: 'PERMISSION_DENIED' } });
+});
+
+test('an answer is kept for who works here, until he has read it, and for nobody else', async () => {
+  const { url, store, numberAt, keptAnswers } = await startDocuments();
+  store.commit([set('users/veli', 1)]);
+  const marked = { ...plusOne('a/paid'), updateMask: { fieldPaths: [`_${'0'.repeat(32)}`] } };
+  const pay = async () => {
+    const channel = await openChannelAs('veli', url, 'Write', { database });
+    await channel.send(1, { writes: [marked] });
+  };
+  await pay();
+  const dismissed = { name: nameOf('users/veli'), fields: { durdu: { booleanValue: true } } };
+  store.commit([{ update: dismissed }]);
+  for (let time = 0; time < 2; time++) {
+    await pay();
+    const stranger = await openChannel(url, 'Write', { database });
+    const batches = Array.from({ length: 20 }, (_, n) => ({ writes: [{ verify: nameOf(`a/${n}`) }] }));
+    await stranger.send(1, ...batches);
+  }
+  expect(numberAt('a/paid')).toBe('1');
+  store.commit([set('a/x', 1)]);
+  expect(keptAnswers()).toBe(1);
 });
 
 test('a stranger’s messages don’t wait for one that he never sends', async () => {

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { pathOfName } from '#cloud/local/documents/names';
 import type { Change, CommitResult, DocumentStore, Micros, WireWrite } from '#cloud/local/documents/types';
 import type { Guard } from '#cloud/local/rules/guard';
+import { worksHere } from '#cloud/local/rules/worksHere';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
@@ -43,6 +44,9 @@ export function commitOnce(
     result = redone ?? result;
     past.hasRedone ||= redone !== undefined;
   } else if (past.hasRedone) for (const write of undone) redo(write);
+  // A stranger could fill the disk with answers that he never reads. One from when he worked here stays: he may come
+  // with that batch once more.
+  if (!isRepeat && !worksHere(store, by)) whenRead();
   return { result, whenRead };
 
   /** Whatever it adds has been added already. */
