@@ -38,7 +38,10 @@ export function startTriggers(
     after TEXT
   ) STRICT`);
   const keep = file.prepare('INSERT INTO events (time, writer, path, before, after) VALUES (?, ?, ?, ?, ?)');
-  const newer = file.prepare<[number], StoredEvent>('SELECT * FROM events WHERE id > ? ORDER BY id');
+  const newer = file.prepare<[number], Pick<StoredEvent, 'id' | 'path'>>(
+    'SELECT id, path FROM events WHERE id > ? ORDER BY id',
+  );
+  const find = file.prepare<[number], StoredEvent>('SELECT * FROM events WHERE id = ?');
   const forget = file.prepare('DELETE FROM events WHERE id = ?');
 
   const isWatched = (path: string) => triggers.some(({ documents }) => placeIn(documents, path));
@@ -57,7 +60,8 @@ export function startTriggers(
     }
   });
 
-  async function handle({ id, time, writer, path, before, after }: StoredEvent) {
+  async function handle(id: number) {
+    const { time, writer, path, before, after } = find.get(id)!;
     const event = {
       id: `${time}_${id}`,
       by: writer,
@@ -69,27 +73,39 @@ export function startTriggers(
     forget.run(id);
   }
 
-  const lines = new Map<string, Promise<void>>();
+  /** For each business what waits, by number: many thousand events with their records would fill the memory. */
+  const lines = new Map<string, { waiting: number[]; end: Promise<void> }>();
+  /** How long what has failed waits next time. */
+  const pauses = new Map<number, number>();
   let stopped = false;
-  function enqueue(event: StoredEvent, pause = shortestPause) {
-    const business = businessOf(event.path);
-    const line = (lines.get(business) ?? Promise.resolve())
+  function enqueue(id: number, business: string) {
+    const line = lines.get(business);
+    if (line) return void line.waiting.push(id);
+    const waiting = [id];
+    lines.set(business, { waiting, end: handleLine(business, waiting) });
+  }
+  async function handleLine(business: string, waiting: number[]) {
+    // Also what joins the line meanwhile.
+    for (const id of waiting) {
       // After a long list of changes others are served in between.
-      .then(() => setImmediate())
-      .then(() => (stopped ? undefined : handle(event)))
-      .catch(() => {
-        setTimeout(enqueue, pause, event, Math.min(2 * pause, longestPause)).unref();
-      })
-      .then(() => {
-        if (lines.get(business) === line) lines.delete(business);
-      });
-    lines.set(business, line);
+      await setImmediate();
+      if (stopped) break;
+      try {
+        await handle(id);
+        pauses.delete(id);
+      } catch {
+        const pause = pauses.get(id) ?? shortestPause;
+        pauses.set(id, Math.min(2 * pause, longestPause));
+        setTimeout(enqueue, pause, id, business).unref();
+      }
+    }
+    lines.delete(business);
   }
   let lastSeen = 0;
   function lineUp() {
-    for (const event of newer.all(lastSeen)) {
-      lastSeen = event.id;
-      enqueue(event);
+    for (const { id, path } of newer.iterate(lastSeen)) {
+      lastSeen = id;
+      enqueue(id, businessOf(path));
     }
   }
   const stopListening = store.onCommit(lineUp);
@@ -97,7 +113,7 @@ export function startTriggers(
 
   /** Until nothing is left that follows from what was written so far. */
   async function idle() {
-    while (lines.size > 0) await Promise.all(lines.values());
+    while (lines.size > 0) await Promise.all([...lines.values()].map(({ end }) => end));
   }
   return {
     idle,
