@@ -4,16 +4,20 @@ import type { Reader } from '#cloud/functions/reader';
 import { refusals } from '#cloud/functions/refusal';
 
 const window = 10 * 60_000;
-const mostInWindow = 5;
 
 /**
- * Counts calls of strangers, and refuses the sixth within ten minutes.
+ * Counts what strangers do, and refuses what goes beyond `most` within ten minutes.
  * The book is cleared every night.
  */
-export async function countAttempt(subject: string, read: Reader, { now }: Cloud): Promise<Write> {
+export async function countAttempt(
+  subject: string,
+  most: number,
+  read: Reader,
+  { now }: Pick<Cloud, 'now'>,
+): Promise<Write> {
   const path = `denemeler/${encodeURIComponent(subject)}`;
   const earlier = (await read.document(path))?.anlar;
   const recent = Array.isArray(earlier) ? earlier.filter((time) => time > now.getTime() - window) : [];
-  if (recent.length >= mostInWindow) throw refusals.tooOften();
+  if (recent.length >= most) throw refusals.tooOften();
   return { path, set: { anlar: [...recent, now.getTime()], son: now } };
 }

@@ -22,7 +22,7 @@ export const forgottenPassword = callableByAnybody({
     const uid = name && (await findSignIn(kullaniciAdi, cloud));
     await transaction(async (read) => {
       // Not by name: anybody could keep its owner from asking.
-      const counted = await countAttempt(`sifre cihaz ${device}`, read, cloud);
+      const counted = await countAttempt(`sifre cihaz ${device}`, 5, read, cloud);
       const { writes = [], messages } = uid ? await request(uid, read, cloud) : {};
       return { writes: [counted, ...writes], messages };
     });

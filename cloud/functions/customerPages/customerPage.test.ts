@@ -63,6 +63,7 @@ async function quotePageOf(fields: Fields, profile: Fields = {}) {
         return (await customerPage(request, cloud.cloudAt(now)))!;
       };
       const answered = form && (await ask('POST', '/m/gizli'));
+      if (answered && answered.status !== 303) return `${answered.status} ${answered.html}`;
       return (await ask('GET', answered?.headers.Location ?? '/m/gizli')).html;
     },
   };
@@ -187,6 +188,26 @@ test('what a customer wrote stays when he answers again; beside a yes stands onl
   expect(storedLink().cevapNotu).toMatch(/^1{994} · 2{1000} · 3{1000}$/);
   await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(await page()) });
   expect(storedLink().cevapNotu).toBe('');
+});
+
+test('who answers and opens without end is written down a few times, and his yes is taken all the same', async () => {
+  const { page, storedLink } = await quotePageOf({}, { firmaTel: '0212 555 66 77' });
+  const now = new Date();
+  const later = (seconds: number) => new Date(now.getTime() + seconds * 1000);
+  const answers = ['ara', 'ret'].flatMap((cevap) => Array(10).fill({ cevap }));
+  for (const answer of answers) expect(await page(answer, now)).toContain('<form');
+  expect(storedLink().acilisSayisi).toBe(1);
+  expect(await page({ cevap: 'ara' }, later(599))).toMatch(
+    /^429 .*tel:02125556677.*Çok fazla deneme yapıldı\./s,
+  );
+  expect(storedLink()).toMatchObject({ cevap: 'ret', acilisSayisi: 1 });
+  await page({ cevap: 'ara' }, later(600));
+  expect(storedLink()).toMatchObject({ cevap: 'ara', acilisSayisi: 2 });
+
+  for (const answer of answers) await page(answer, later(601));
+  expect(await page({ cevap: 'ret' }, later(602))).toMatch(/^429 /);
+  const yes = { cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(await page()) };
+  expect(await page(yes, later(602))).toContain('Teklif onaylandı');
 });
 
 test('the price list on the wall names what has a price; a renewed address is dead', async () => {

@@ -5,6 +5,7 @@ import { priceListPage } from '#cloud/functions/customerPages/priceListPage';
 import { type CustomerAnswer, openQuoteByLink } from '#cloud/functions/customerPages/quoteByLink';
 import { quotePage } from '#cloud/functions/customerPages/quotePage';
 import { serviceFormPage } from '#cloud/functions/customerPages/serviceFormPage';
+import { Refusal } from '#cloud/functions/refusal';
 
 interface PageRequest {
   method: string;
@@ -45,7 +46,14 @@ export async function customerPage(
   if (method === 'POST') {
     const answer = readAnswer(new URLSearchParams((await body()).toString('utf8')));
     if (!answer) return show(400, messagePage('Adınızı yazın ya da imzalayın.'));
-    const hasChanged = (await link?.answer(answer))?.hasChanged;
+    let hasChanged: boolean | undefined;
+    try {
+      hasChanged = (await link?.answer(answer))?.hasChanged;
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const message = 'Çok fazla deneme yapıldı. Biraz sonra yeniden deneyin ya da bizi arayın.';
+      return show(429, messagePage(message, await link?.business()));
+    }
     // A browser that comes back to the answer to a form asks whether to send it again, as if he ordered twice.
     const headers = {
       Location: `${url.pathname}${hasChanged ? '?degisti' : ''}`,

@@ -7,6 +7,7 @@ import { sellsHere } from '#/model/rights';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile, type UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
+import { countAttempt } from '#cloud/functions/attempts';
 import type { Cloud } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { offerMark } from '#cloud/functions/customerPages/quotePage';
@@ -25,6 +26,11 @@ export interface CustomerAnswer {
   /** Of the offer that he had before him. */
   mark: string;
 }
+
+/** Each is told to seller and owner. Within ten minutes nobody changes his mind more often. */
+const mostAnswers = 20;
+/** Milliseconds in which a page that is loaded again and again counts as opened once. */
+const oneOpening = 10_000;
 
 const mostWords = 3000;
 /** Who asks for a call again still waits for an answer to what he wrote; his browser's way back sends that again. */
@@ -82,7 +88,8 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       const { all } = await inTransaction(cloud, async (read) => {
         const all = await readAll(read);
         if (!all || !isSeen) return { all };
-        const { ilkAcilis, acilisSayisi } = all.link;
+        const { ilkAcilis, sonAcilis, acilisSayisi } = all.link;
+        if (sonAcilis && now.getTime() - sonAcilis.getTime() < oneOpening) return { all };
         const update = { ilkAcilis: ilkAcilis ?? now, sonAcilis: now, acilisSayisi: acilisSayisi + 1 };
         return { all, writes: [{ path, update }] };
       });
@@ -91,7 +98,8 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
 
     /**
      * Changes nothing when there is nothing left to answer: a yes is final. Nor is one taken for a price that holds no
-     * longer, or for another offer than he has read, for a draft may change while its page stands open.
+     * longer, or for another offer than he has read, for a draft may change while its page stands open. Refuses who goes
+     * on and on without buying.
      */
     answer: ({ answer, name, note, signature, mark }: CustomerAnswer) =>
       inTransaction(cloud, async (read): Promise<Outcome & { hasChanged?: boolean }> => {
@@ -103,6 +111,7 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
         const cevapNotu = answer === 'kabul' ? note : withEarlierWords(all.link.cevapNotu, note);
         const update = { cevap: answer, cevapTarihi: now, cevapNotu };
         const writes: Write[] = [{ path, update }];
+        if (answer !== 'kabul') writes.push(await countAttempt(`cevap ${path}`, mostAnswers, read, cloud));
         const quotePath = `${root}/teklifler/${quoteId}`;
         // Whoever had said no has thought better of it: among the refused ones nobody would see his answer.
         const durum = all.quote.durum === 'ret' && answer !== 'ret' ? 'gonderildi' : all.quote.durum;
