@@ -40,7 +40,7 @@ test('whatever a stranger sends, he is refused and everybody else is served', as
       body,
       headers: token ? { authorization: `Bearer ${token}` } : {},
     });
-  const own = JSON.stringify({ documents: [name('users/patron')] });
+  const own = JSON.stringify({ documents: Array(1000).fill(name('users/patron')) });
   const write = (value: string, path = 'users/patron') =>
     `{"writes":[{"update":{"name":${JSON.stringify(name(path))},"fields":{"a":${value}}}}]}`;
   const [head, claims, signature] = idToken.split('.');
@@ -67,6 +67,7 @@ test('whatever a stranger sends, he is refused and everybody else is served', as
   ];
   const answers = await Promise.all(attempts.map(async ([what, , answer]) => [what, (await answer).status]));
   expect(answers).toEqual(attempts.map(([what, status]) => [what, status]));
+  // Once, however often he asks for it: with a logo it is long.
   expect(await (await ask('batchGet', own)).json()).toEqual([
     expect.objectContaining({ missing: name('users/patron') }),
   ]);

@@ -92,15 +92,13 @@ describe('the documents of people', () => {
     expect(cloud.writes(who, { [`users/${whose}`]: fields })).toBe(expected),
   );
 
-  test('push tokens are written by their person alone, also when stopped, and read by nobody', () => {
+  test('push tokens are written by their person alone while he may work, and read by nobody', () => {
     const token = { platform: 'android', guncelleme: now, cihaz: 'c1' };
     const writes = (who: string, whose: string, fields: object | null) =>
       cloud.writes(who, { [`users/${whose}/bildirimJetonlari/t`]: fields && { ...token, ...fields } });
-    expect([writes('u', 'u', {}), writes('kapali', 'kapali', {}), writes('kapali', 'kapali', null)]).toEqual([
-      true,
-      true,
-      true,
-    ]);
+    expect([writes('u', 'u', {}), writes('kapali', 'kapali', {})]).toEqual([true, false]);
+    // Taking his phone away he may always.
+    expect(writes('kapali', 'kapali', null)).toBe(true);
     expect(writes('b', 'u', {})).toBe(false);
     // Whoever made himself a sign-in could fill the disk with them.
     expect(writes('yabanci', 'yabanci', {})).toBe(false);
@@ -111,14 +109,15 @@ describe('the documents of people', () => {
   });
 });
 
-test('receipts are written once, by their person alone, whatever he may do here', () => {
+test('receipts are written once, by their person alone, whatever he does here', () => {
   const name = `yazma_${'0a'.repeat(16)}`;
   const writes = (who: string, whose: string, fields: object | null = {}, id = name) =>
     cloud.writes(who, { [`users/${whose}/islenen/${id}`]: fields && { zaman: now, ...fields } });
-  for (const who of ['b', 'u', 'tek', 'yardimci', 'satis', 'admin', 'kapali'])
+  for (const who of ['b', 'u', 'tek', 'yardimci', 'satis', 'admin'])
     expect([who, writes(who, who)]).toEqual([who, true]);
-  // Whoever made himself a sign-in has no document here.
-  expect([writes('yabanci', 'yabanci'), writes('u', 'b'), writes('b', 'u')]).toEqual([false, false, false]);
+  // Whoever was stopped could fill the disk with them, and whoever made himself a sign-in.
+  for (const who of ['kapali', 'yabanci']) expect([who, writes(who, who)]).toEqual([who, false]);
+  expect([writes('u', 'b'), writes('b', 'u')]).toEqual([false, false]);
   expect(writes('u', 'u', { zaman: minutesAgo(1) })).toBe(false);
   expect(writes('u', 'u', { foto: '' })).toBe(false);
   // The server's own notes lie beside them.

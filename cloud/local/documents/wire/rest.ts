@@ -19,14 +19,18 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
   type Call = (request: any, root: string, parent: string, by: SignedIn | undefined) => unknown;
   const calls: { [method: string]: Call } = {
     // A transaction reads first and then commits under the condition that nothing has changed since.
-    batchGet: ({ documents }, root, _parent, by) =>
-      listUpTo(limits.names, 'documents', documents).map((name) => {
-        const path = pathOfName(name);
+    batchGet({ documents }, root, _parent, by) {
+      // Each once: a thousand times the same one would be an answer of many megabytes.
+      const paths = new Set(listUpTo(limits.names, 'documents', documents).map(pathOfName));
+      return [...paths].map((path) => {
         guard.read(path, by);
         const document = store.get(path);
         const readTime = timeOfMicros(store.time);
-        return document ? { found: documentOf(root, document), readTime } : { missing: name, readTime };
-      }),
+        return document
+          ? { found: documentOf(root, document), readTime }
+          : { missing: `${root}/${path}`, readTime };
+      });
+    },
 
     commit({ writes }, _root, _parent, by) {
       try {
