@@ -9,6 +9,7 @@ import { healthRoute } from '#cloud/local/http/health';
 import { listen } from '#cloud/local/http/listen';
 import { isWelcome } from '#cloud/local/http/origins';
 import type { Route } from '#cloud/local/http/route';
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
 
 async function start(...routes: Route[]) {
@@ -139,6 +140,31 @@ test('a request that fails harms no other, and says no more than it should', asy
   expect(await rawStatus(url, '//')).toBe(400);
   expect((await fetch(`${url}/saglik`)).status).toBe(204);
   log.mockRestore();
+});
+
+test('requests that never end fill no memory: the one that has taken longest is cut off', async () => {
+  const { url } = await start(async (exchange) => {
+    exchange.sendJson((await exchange.body()).length);
+    return true;
+  });
+  const part = Buffer.alloc(limits.request - 1);
+  const begin = async () => {
+    const headers = { 'content-length': limits.request };
+    const sent = request(url, { method: 'POST', headers });
+    const answer = new Promise<number | undefined>((resolve) => {
+      sent.on('response', ({ statusCode }) => resolve(statusCode)).on('error', () => resolve(undefined));
+    });
+    await new Promise((resolve) => sent.write(part, resolve));
+    return { sent, answer };
+  };
+  const first = await begin();
+  const others = [];
+  for (let size = 0; size <= limits.arriving; size += part.length) others.push(await begin());
+  expect(await first.answer).toBeUndefined();
+  const last = others.pop()!;
+  last.sent.end('x');
+  expect(await last.answer).toBe(200);
+  for (const { sent } of others) sent.destroy();
 });
 
 test('a place where the server can not listen is told in plain words', async () => {

@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+import { arrives, hasArrived } from '#cloud/local/http/arriving';
 import { readJson } from '#cloud/local/http/readJson';
 import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
@@ -12,6 +13,9 @@ export type Route = (exchange: Exchange) => Promise<boolean>;
 
 /** Whether a token is that of somebody who works here. */
 export type WorksHere = (token: string | undefined) => boolean;
+
+/** Sent byte by byte, a request would take many times its size: so many parts become one. */
+const mostParts = 1000;
 
 /** One request and its answer. */
 export class Exchange {
@@ -54,10 +58,17 @@ export class Exchange {
     const limit = most > limits.request && !worksHere() ? limits.request : most;
     const parts: Buffer[] = [];
     let size = 0;
-    // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.
-    for await (const part of this.incoming) {
-      size += part.length;
-      if (size <= limit) parts.push(part);
+    try {
+      // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.
+      for await (const part of this.incoming) {
+        size += part.length;
+        if (size > limit) continue;
+        parts.push(part);
+        if (parts.length === mostParts) parts.push(Buffer.concat(parts.splice(0)));
+        arrives(this.incoming, part.length);
+      }
+    } finally {
+      hasArrived(this.incoming);
     }
     if (size > limit) throw new StatusError('INVALID_ARGUMENT', `The request is larger than ${limit} bytes.`);
     return Buffer.concat(parts);
