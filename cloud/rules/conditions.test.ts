@@ -51,6 +51,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'randevular/onayli': { ...visit, durum: 'tamam', kontrol: 'tamam' },
   'randevular/eksik': { ...visit, durum: 'tamam', kontrol: 'eksik', eksikler: [{ id: '1', metin: 'Kapak' }] },
   'randevular/kazandi': { ...visit, durum: 'tamam', hakedis: 500 },
+  'randevular/gorusmeKazandi': { ...visit, tur: 'gorusme', durum: 'tamam', hakedis: 500 },
   'randevular/listeli': { ...visit, malzemeTalepId: 'l' },
   'randevular/yazildi': { ...visit, durum: 'tamam', isId: 'j' },
   'randevular/kesif': { ...visit, tur: 'kesif', durum: 'tamam', sonrakiRandevuId: 'r' },
@@ -288,6 +289,7 @@ const cases: { [subject: string]: Case[] } = {
     // Nobody takes over what somebody else has earned.
     ['muhendis', { 'randevular/kazandi': { atananUid: 'muhendis' } }, false],
     ['muhendis', { 'randevular/bitti': { atananUid: 'muhendis' } }, false],
+    ['satis', { 'randevular/gorusmeKazandi': { atananUid: 'satis' } }, false],
     ['muhasebe', { 'randevular/bitti': { isId: 'j', durum: 'tamam' }, 'isler/n': job }, true],
     ['muhasebe', { 'randevular/yazildi': { isId: 'n', durum: 'tamam' }, 'isler/n': job }, false],
     // An engineer has done it himself, with goods of the depot.

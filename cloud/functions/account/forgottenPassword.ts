@@ -5,6 +5,7 @@ import { callableByAnybody } from '#cloud/functions/callable';
 import type { Cloud, Message } from '#cloud/functions/cloud';
 import { given } from '#cloud/functions/given';
 import type { Outcome } from '#cloud/functions/outcome';
+import { placeOf } from '#cloud/functions/placeOf';
 import type { Reader } from '#cloud/functions/reader';
 
 const tenMinutes = 10 * 60_000;
@@ -22,7 +23,7 @@ export const forgottenPassword = callableByAnybody({
     const uid = name && (await findSignIn(kullaniciAdi, cloud));
     await transaction(async (read) => {
       // Not by name: anybody could keep its owner from asking.
-      const counted = await countAttempt(`sifre cihaz ${device}`, 5, read, cloud);
+      const counted = await countAttempt(`sifre cihaz ${placeOf(device)}`, 5, read, cloud);
       const { writes = [], messages } = uid ? await request(uid, read, cloud) : {};
       return { writes: [counted, ...writes], messages };
     });

@@ -1,3 +1,4 @@
+import { placeOf } from '#cloud/functions/placeOf';
 import { limits } from '#cloud/local/limits';
 
 const { period, byOne, forName, fromDevice, codes, codePause } = limits.failures;
@@ -7,10 +8,7 @@ export interface Attempt {
   email: string;
   device: string;
 }
-/** Whoever has one IPv6 address has very many that begin alike. */
-const placeOf = ({ device }: Attempt) =>
-  /^(?!::ffff:).*:/.test(device) ? device.split('::')[0]!.split(':').slice(0, 4).join(':') : device;
-const pairOf = (attempt: Attempt) => `${placeOf(attempt)} ${attempt.email}`;
+const pairOf = ({ device, email }: Attempt) => `${placeOf(device)} ${email}`;
 
 /**
  * Slows down whoever guesses passwords and codes. What others try from elsewhere doesn't keep a person out where he
@@ -72,7 +70,7 @@ export class FailedSignIns {
     const own: [string, number] = [pair, byOne];
     // A whole office can have one address.
     if (this.#known.has(pair)) return [own];
-    return [own, [placeOf(attempt), fromDevice], [attempt.email, forName]];
+    return [own, [placeOf(attempt.device), fromDevice], [attempt.email, forName]];
   }
 
   #recent(key: string): number[] {

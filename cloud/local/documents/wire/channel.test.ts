@@ -119,7 +119,9 @@ test('a refusal ends the stream: what follows it will come again on a new one', 
   const { url, store, numberAt } = await startDocuments();
   store.commit([set('a/closed', 0)]);
   // Refused by the rules, by its form, and by a form that no client ever sends.
-  const batches = [[plusOne('a/closed')], [{ update: { name: 'nowhere' } }], 'nonsense'];
+  const odd = { update: { name: nameOf('a/x') }, updateTransforms: 5 };
+  const batches = [[plusOne('a/closed')], [{ update: { name: 'nowhere' } }], [odd], 'nonsense'];
+  const log = vi.spyOn(console, 'error');
   for (const writes of batches) {
     const channel = await openChannel(url, 'Write', { database });
     await channel.send(1, { writes: [plusOne('a/open')] }, { writes }, { writes: [plusOne('a/open')] });
@@ -130,7 +132,9 @@ test('a refusal ends the stream: what follows it will come again on a new one', 
     });
     expect(more).toEqual([]);
   }
-  expect(numberAt('a/open')).toBe('3');
+  expect(numberAt('a/open')).toBe('4');
+  // Anybody could fill the disk with such lines.
+  expect(log).not.toHaveBeenCalled();
 });
 
 test('a batch that comes again is known by its mark, or by its result', async () => {
@@ -595,12 +599,14 @@ test('a query that makes no sense fails alone', async () => {
   const { url } = await startDocuments();
   const broken = [
     { database, addTarget: { targetId: 4 } },
+    { database, addTarget: { targetId: 4, documents: {} } },
     { database, addTarget: { targetId: 4, documents: { documents: [7] } } },
     { database, addTarget: { targetId: 4, query: { parent: 'x', structuredQuery: {} } } },
     everything(4, { from: 'a' }),
     everything(4, { where: { fieldFilter: {} } }),
     everything(4, { orderBy: [{ field: { fieldPath: '`' } }] }),
   ];
+  const log = vi.spyOn(console, 'error');
   for (const message of broken) {
     const channel = await openChannel(url, 'Listen', message, everything(2));
     const [refusal, ...rest] = await channel.read();
@@ -609,4 +615,5 @@ test('a query that makes no sense fails alone', async () => {
     });
     expect(notes(rest)).toEqual(['ADD', 'CURRENT', 'NO_CHANGE']);
   }
+  expect(log).not.toHaveBeenCalled();
 });

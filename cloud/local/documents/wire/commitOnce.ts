@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { pathOfName } from '#cloud/local/documents/names';
+import { pathOfName, readInput } from '#cloud/local/documents/names';
 import type { Change, CommitResult, DocumentStore, Micros, WireWrite } from '#cloud/local/documents/types';
 import type { Guard } from '#cloud/local/rules/guard';
 import { worksHere } from '#cloud/local/rules/worksHere';
@@ -24,12 +24,12 @@ export function commitOnce(
   past: StreamPast,
 ): { result: CommitResult; whenRead: () => void } {
   const uid = by?.uid ?? '';
-  const isMarked = writes.some(carriesMark);
+  const [isMarked, isSum] = readInput(() => [writes.some(carriesMark), writes.some(adds)]);
   const options = {
     by: uid,
     check: (changes: Change[], checked: WireWrite[], time: Micros) => guard.write(changes, checked, time, by),
     // Without a mark, adding 1 today looks like the 1 of yesterday whose answer nobody read.
-    ...((isMarked || !writes.some(adds)) && { repeatKey: `${uid}:${hashOf(writes)}` }),
+    ...((isMarked || !isSum) && { repeatKey: `${uid}:${hashOf(writes)}` }),
   };
   const whenRead = () => options.repeatKey && store.forgetRepeat(options.repeatKey);
   const before = store.time;

@@ -44,7 +44,7 @@ export function openTarget(store: DocumentStore, request: { [key: string]: unkno
     documents?: { documents: string[] };
     query?: { parent: string; structuredQuery: StructuredQuery };
   };
-  if (documents?.documents.length === 1) return documentTarget(store, pathOfName(documents.documents[0]));
+  if (documents?.documents?.length === 1) return documentTarget(store, pathOfName(documents.documents[0]));
   if (!query) return refuse('A target needs one document or a query.');
   const target = targetOf(pathOfName(query.parent), query.structuredQuery);
   return target.query.limit || target.query.offset ? windowTarget(store, target) : listTarget(store, target);
