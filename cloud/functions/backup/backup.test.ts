@@ -1,5 +1,5 @@
 import { gunzipSync, gzipSync } from 'node:zlib';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { addDays } from '#/kit/text/calendar';
 import {
   backupNow,
@@ -166,6 +166,22 @@ test('nights are kept for a month, the first of each month for a year', async ()
   expect(cloud.stored('yedekDurum/son')).toMatchObject({ hesap: 4, toplamHesap: 4, foto: 0, hatalar: [] });
   const [kept] = await cloud.files.getFiles({ prefix: 'yedekler/patron/2026' });
   expect(kept).toHaveLength(32);
+});
+
+test('a photo that can’t be read is named, and all else is saved and comes back', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const [lost, kept] = [`${root}/isler/j1/a.jpg`, `${root}/isler/j1/b.jpg`];
+  await cloud.files.file(kept).save('foto', { contentType: 'image/jpeg' });
+  cloud.loseBytes(lost);
+  await nightlyBackup.run(cloud.cloudAt(cloud.now));
+  expect(cloud.stored('yedekDurum/son')).toMatchObject({ hesap: 4, foto: 1, hatalar: [] });
+  expect(log).toHaveBeenCalledWith(expect.stringContaining(lost), expect.any(Error));
+
+  await cloud.files.deleteFiles({ prefix: root });
+  expect(await call(returnToBackup, { yol: (await newest()).yol, tamamen: false })).toMatchObject({
+    foto: 1,
+  });
+  log.mockRestore();
 });
 
 test('who was left out one night is first in the next', async () => {

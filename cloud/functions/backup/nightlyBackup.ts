@@ -21,7 +21,10 @@ export const nightlyBackup: Daily = {
     const done = { toplamHesap: waiting.length, hesap: 0, bayt: 0, foto: 0 };
     const hatalar: string[] = [];
     const trying = async (uid: string, work: () => Promise<void>) => {
-      await work().catch((error: Error) => hatalar.push(`${uid}: ${error.message}`));
+      await work().catch((error: Error) => {
+        hatalar.push(`${uid}: ${error.message}`);
+        console.error(`The nightly backup of ${uid} failed:`, error);
+      });
     };
     while (waiting.length > 0 && mayBegin()) {
       const uid = waiting.shift()!;

@@ -85,18 +85,29 @@ const directoryEntry = ({ firmaAdi, calisanAdi, kullaniciAdi, rol }: UserRecord)
   silindi: false,
 });
 
-/** Copies what is missing from one folder to another, and counts it. */
+/**
+ * Copies what is missing from one folder to another, and counts it. One photo that has been lost or damaged keeps no
+ * other from being saved; where nothing can be written, the whole fails.
+ */
 export async function copyPhotos(from: string, to: string, { files }: Cloud): Promise<number> {
   const [there] = await files.getFiles({ prefix: to });
   const known = new Set(there.map((file) => file.name.slice(to.length)));
   const [all] = await files.getFiles({ prefix: from });
   const missing = all.filter((file) => !known.has(file.name.slice(from.length)));
+  let copied = 0;
   for (const file of missing) {
-    const [content] = await file.download();
+    let content: Buffer;
+    try {
+      [content] = await file.download();
+    } catch (error) {
+      console.error(`The photo ${file.name} can't be read:`, error);
+      continue;
+    }
     const { contentType = 'application/octet-stream', metadata = {} } = file.metadata;
     const kept = Object.fromEntries(Object.entries(metadata).map(([key, value]) => [key, String(value)]));
     const copy = files.file(`${to}${file.name.slice(from.length)}`);
     await copy.save(content, { contentType, metadata: { metadata: kept } });
+    copied++;
   }
-  return missing.length;
+  return copied;
 }

@@ -35,7 +35,8 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
   const file = new Database(':memory:');
   const folder = mkdtempSync(join(tmpdir(), 'files-'));
   const store = openDocumentStore(file);
-  const files = serverFiles(openFileStore(file, folder, Date.now), 'http://dosyalar.test');
+  const fileStore = openFileStore(file, folder, Date.now);
+  const files = serverFiles(fileStore, 'http://dosyalar.test');
   const { accounts } = openAccounts(file, { secret: 'test' });
   await plant(built, { store, accounts });
 
@@ -118,6 +119,8 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
       stop();
       return [...changed];
     },
+    /** As after a disk fault: the file is still known, and its bytes are gone. */
+    loseBytes: (name: string) => rmSync(join(folder, fileStore.get(name)!.bytes)),
     stored(path: string): Fields | undefined {
       const document = store.get(path);
       return document && readableFields(document.fields);

@@ -135,6 +135,7 @@ test('a refusal ends the stream: what follows it will come again on a new one', 
   expect(numberAt('a/open')).toBe('4');
   // Anybody could fill the disk with such lines.
   expect(log).not.toHaveBeenCalled();
+  log.mockRestore();
 });
 
 test('a batch that comes again is known by its mark, or by its result', async () => {
@@ -616,4 +617,5 @@ test('a query that makes no sense fails alone', async () => {
     expect(notes(rest)).toEqual(['ADD', 'CURRENT', 'NO_CHANGE']);
   }
   expect(log).not.toHaveBeenCalled();
+  log.mockRestore();
 });
