@@ -117,6 +117,25 @@ test('each return keeps what was before it, also when one soon follows another',
   expect(yedekler).toHaveLength(3);
 });
 
+test('what is missing comes back without reservations for goods that have been handed over since', async () => {
+  const request = { tur: 'liste', durum: 'bekliyor', kalemler: [{ stokId: 'vida', miktar: 2 }] };
+  const [fitted, deleted] = ['l1', 'l2'].map((id) => `${root}/malzemeTalepleri/${id}`) as [string, string];
+  await cloud.write('patron', { path: fitted, set: request }, { path: deleted, set: request });
+  const reserved = () => ['l1', 'l2'].filter((id) => cloud.stored(`${root}/rezervasyonlar/${id}`));
+  expect(reserved()).toEqual(['l1', 'l2']);
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  const update = { durum: 'teslim', ustaOnay: 'onaylandi' };
+  await cloud.write('patron', { path: fitted, update }, { path: deleted, delete: true });
+  expect(reserved()).toEqual([]);
+
+  await call(returnToBackup, { yol, tamamen: false });
+  expect(reserved()).toEqual(['l2']);
+  cloud.now = new Date(cloud.now.getTime() + 1000);
+  await call(returnToBackup, { yol, tamamen: true });
+  expect(reserved()).toEqual(['l1', 'l2']);
+});
+
 test('who has left since then doesn’t come back with the old records', async () => {
   await call(backupNow, { uid: 'patron' });
   const { yol } = await newest();

@@ -49,7 +49,9 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
       if (isPerson(path)) people.push(path);
       if (path === own) rol = readUserProfile(uid, fields).rol;
       const mark = present.get(path);
-      present.delete(path);
+      if (whole) present.delete(path);
+      // Its request lives on: what was kept for it has been handed over since.
+      else if (present.has(path.replace('/rezervasyonlar/', '/malzemeTalepleri/'))) continue;
       const isColleague = isPerson(path) && path !== own;
       if (mark && (!whole || isColleague || mark === markOf(fields))) continue;
       yazilan++;
