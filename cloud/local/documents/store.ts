@@ -93,7 +93,10 @@ class Store implements DocumentStore {
     return this.#prepare(target).matches(document);
   }
 
-  commit(writes: WireWrite[], { by = '', check, repeatKey, again, quiet }: CommitOptions = {}): CommitResult {
+  commit(
+    writes: WireWrite[],
+    { by = '', check, repeatKey, keepsNoAnswer, again, quiet }: CommitOptions = {},
+  ): CommitResult {
     if (!Array.isArray(writes)) refuse('The writes must be a list.');
     const answer = repeatKey === undefined || again ? undefined : this.#answers.find(repeatKey);
     if (answer) return answer;
@@ -106,10 +109,12 @@ class Store implements DocumentStore {
     const { commit, result } = this.#transaction(() => {
       const { changes, results } = applyWrites(writes, (path) => this.get(path), time);
       check?.(changes, writes, requestTime(time));
+      // Else everybody waits for the disk while a stranger sends such batches.
+      if (changes.length === 0 && keepsNoAnswer) return { result: { time: this.time, results } };
       const commit: Commit = { time, changes, by, quiet };
       const result: CommitResult = { time, results };
       for (const change of changes) this.#collections.write(change, time);
-      this.#answers.write(repeatKey, result);
+      this.#answers.write(keepsNoAnswer ? undefined : repeatKey, result);
       if (tidies) {
         this.#collections.forgetDeletionsBefore(deletionsSince);
         this.#answers.removeOlder(time - deletionsKept);
@@ -119,6 +124,7 @@ class Store implements DocumentStore {
       return { commit, result };
     });
 
+    if (!commit) return result;
     this.time = time;
     this.#deletionsSince = deletionsSince;
     if (tidies) this.#tidied = time;

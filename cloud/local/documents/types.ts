@@ -76,6 +76,8 @@ export interface CommitOptions {
   check?: (changes: Change[], writes: WireWrite[], time: Micros) => void;
   /** Recognises a batch that is sent again because its answer was lost: it gets the first answer. */
   repeatKey?: string;
+  /** Nobody will ask for this answer again, so what changes nothing leaves nothing. An earlier one is still given. */
+  keepsNoAnswer?: boolean;
   /** Takes effect once more all the same, and its answer takes the place of the first. */
   again?: boolean;
   quiet?: boolean;

@@ -46,8 +46,8 @@ export function openChannels(
     session.drop();
   }
 
-  /** What a stranger sends counts before it is handled: of what is refused half-way, something may have stayed. */
-  function receive(session: Session, offset: number, messages: unknown[], size: number) {
+  /** What a stranger sends counts before it is read: of what is refused half-way, something may have stayed. */
+  function receive(session: Session, offset: number, form: Form, size: number) {
     if (!session.worksHere()) {
       if (fromAllStrangers + size > limits.fromStrangers) {
         throw new StatusError('RESOURCE_EXHAUSTED', 'Those who don’t work here ask for too much at once.');
@@ -55,19 +55,18 @@ export function openChannels(
       fromAllStrangers += size;
       fromStrangers.set(session, (fromStrangers.get(session) ?? 0) + size);
     }
-    session.receive(offset, messages);
+    session.receive(offset, messagesOf(form));
   }
 
   function open(exchange: Exchange, openStream: OpenStream, body: string) {
     const form = formOf(body);
-    const messages = messagesOf(form);
     const session = openSession(openStream, bearerOf(form));
     sessions.set(session.id, session);
     sendFrame(exchange, [[0, ['c', session.id, '', 8, 14, quietTime + 5_000]]], {
       'X-HTTP-Session-Id': session.id,
     });
     try {
-      receive(session, 0, messages, body.length);
+      receive(session, 0, form, body.length);
     } catch (error) {
       session.refuse(error);
     }
@@ -113,7 +112,7 @@ export function openChannels(
       session.confirm(Number(query.get('AID') ?? 0));
       if (isPost) {
         const form = formOf(body);
-        receive(session, Number(form.get('ofs') ?? 0), messagesOf(form), body.length);
+        receive(session, Number(form.get('ofs') ?? 0), form, body.length);
         sendFrame(exchange, session.state);
       } else {
         exchange.outgoing.writeHead(200, { ...frameHeaders, 'X-Accel-Buffering': 'no' });

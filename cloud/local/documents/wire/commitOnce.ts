@@ -25,13 +25,18 @@ export function commitOnce(
 ): { result: CommitResult; whenRead: () => void } {
   const uid = by?.uid ?? '';
   const [isMarked, isSum] = readInput(() => [writes.some(carriesMark), writes.some(adds)]);
+  // Strangers could fill the disk with answers that they never read.
+  const keepsNoAnswer = !worksHere(store, by);
   const options = {
     by: uid,
     check: (changes: Change[], checked: WireWrite[], time: Micros) => guard.write(changes, checked, time, by),
     // Without a mark, adding 1 today looks like the 1 of yesterday whose answer nobody read.
     ...((isMarked || !isSum) && { repeatKey: `${uid}:${hashOf(writes)}` }),
+    keepsNoAnswer,
   };
-  const whenRead = () => options.repeatKey && store.forgetRepeat(options.repeatKey);
+  const whenRead = () => {
+    if (options.repeatKey && !keepsNoAnswer) store.forgetRepeat(options.repeatKey);
+  };
   const before = store.time;
   let result = store.commit(writes, options);
   const isRepeat = result.time <= before;
@@ -44,9 +49,6 @@ export function commitOnce(
     result = redone ?? result;
     past.hasRedone ||= redone !== undefined;
   } else if (past.hasRedone) for (const write of undone) redo(write);
-  // A stranger could fill the disk with answers that he never reads. One from when he worked here stays: he may come
-  // with that batch once more.
-  if (!isRepeat && !worksHere(store, by)) whenRead();
   return { result, whenRead };
 
   /** Whatever it adds has been added already. */

@@ -35,7 +35,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
     commit({ writes }, _root, _parent, by) {
       try {
         const check: CommitOptions['check'] = (...changes) => guard.write(...changes, by);
-        return commitAnswer(store.commit(batchOf(writes), { by: by?.uid, check }));
+        return commitAnswer(store.commit(batchOf(writes), { by: by?.uid, check, keepsNoAnswer: true }));
       } catch (failure) {
         throw toldOf(failure, guard, by);
       }
