@@ -47,6 +47,16 @@ test('what is typed as used is a number, and never more than there was', () => {
   ];
   for (const [typed, checked] of cases) expect(validateUsedQuantity(typed, rule), typed).toEqual(checked);
   expect(validateUsedQuantity('', { ...rule, mayBeEmpty: true })).toEqual({ value: null });
+
+  const gas = { maximum: 8, unit: 'kg', emptyText: 'boş' };
+  const inGrams = { value: null, error: 'Kilo yaz: 350 gr ise 0,35.' };
+  expect(validateUsedQuantity('350', gas)).toEqual(inGrams);
+  expect(validateUsedQuantity('1.350', gas)).toEqual(inGrams);
+  // More than he has as grams too, too little for grams, or really so much.
+  expect(validateUsedQuantity('9000', gas).value).toBe(8);
+  expect(validateUsedQuantity('35', gas).value).toBe(8);
+  expect(validateUsedQuantity('60', { ...gas, maximum: 60 })).toEqual({ value: 60 });
+  expect(validateUsedQuantity('350', { ...rule, unit: 'metre' }).value).toBe(2);
 });
 
 test('only what was delivered for this job, confirmed and not booked yet is asked about', () => {

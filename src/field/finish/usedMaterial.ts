@@ -36,6 +36,9 @@ export function validateUsedQuantity(typed: string, rule: QuantityRule): Checked
   const quantity = parseMoneyText(typed);
   if (quantity === null || quantity < 0) return { value: null, error: 'Miktarı sayıyla yaz.' };
   if (quantity <= rule.maximum + 1e-9) return { value: quantity };
+  // Gas is weighed in grams; as many kilos would empty his cylinder in the books.
+  const isInGrams = rule.unit === 'kg' && quantity >= 50 && quantity / 1000 <= rule.maximum + 1e-9;
+  if (isInGrams) return { value: null, error: 'Kilo yaz: 350 gr ise 0,35.' };
   const most = formatQuantityAndUnit(rule.maximum, rule.unit);
   return { value: rule.maximum, note: `En çok ${most}; o kadar sayılır.` };
 }
