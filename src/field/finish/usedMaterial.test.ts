@@ -106,6 +106,8 @@ test('what a colleague has got for this job is asked about, and nothing is taken
   const lines = deliveredLines(material, {}, true);
   expect(lines.map(({ requestId, index, typed }) => [requestId, index, typed])).toEqual([
     ['t', 0, '5'],
+    // Mostly the depot has replaced his: only who fitted both says so.
+    ['h', 0, '0'],
     ['h', 1, ''],
   ]);
   expect(lines.some(isUseChanged)).toBe(false);
@@ -113,15 +115,20 @@ test('what a colleague has got for this job is asked about, and nothing is taken
   expect(allUsedQuestion(empty)).toBe(
     'Kullanılan miktarı boş: Anakart (Hasan Çelik aldı, 1 adet). Bu malzemenin hepsi bu işte kullanıldı mı?',
   );
-  const checked = (used: FinishForm['used']) => deliveredLines(material, used, false)[1]?.check;
+  const checked = (used: FinishForm['used']) => deliveredLines(material, used, false)[2]?.check;
   expect(checked(withAllUsed({}, empty))).toEqual({ value: 1 });
   expect(checked({ h: { 1: '0' } })).toEqual({ value: 0 });
   expect(checked({})?.error).toMatch(/hiç kullanmadıysan 0 yaz/);
   // They drive together: it isn't offered as the vehicle's own besides.
   expect(vehicleChoices(material, [], 'usta').map(({ line, free }) => [line.ad, free])).toEqual([
     ['Anakart', 2],
-    ['Boru', 4],
   ]);
+
+  // He fetched one metre more, and has the colleague's four: nobody knows how much of those he took.
+  const more = jobMaterial([{ ...own, kalemler: [line('Boru', 1, 'metre')] }], 'r', crew, taken);
+  const both = { h: { 0: '4' } };
+  expect(deliveredLines(more, {}, true).map(({ typed }) => typed)).toEqual(['1', '', '']);
+  expect(deliveredLines(more, both, true).map(({ check }) => check.value)).toEqual([1, 4, null]);
 });
 
 test('material of the job that lies in the vehicle isn’t offered a second time', () => {

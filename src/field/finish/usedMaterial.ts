@@ -59,6 +59,8 @@ interface HandedOut {
 export interface DeliveredLine extends HandedOut {
   /** What he used unless he says otherwise. */
   left: number;
+  /** What stands in the field until he types. */
+  untouched: string;
   typed: string;
   check: CheckedQuantity;
 }
@@ -79,7 +81,7 @@ export interface JobMaterial {
   gone: readonly MaterialRequestRecord[];
   vehicle: StockCustodyRecord | null;
   /** What others were handed for it, with the team vehicle in which that lies. */
-  taken: readonly (HandedOut & { tasiyici: string })[];
+  taken: readonly (HandedOut & { tasiyici: string; isReplaced: boolean })[];
 }
 
 export function jobMaterial(
@@ -92,6 +94,7 @@ export function jobMaterial(
   const ofJob = all.filter((one) => one.tur !== 'iade');
   const kept = keptDeliveries(all);
   const own = [...kept.values()].flat();
+  const ofOthers = takenGoods.flatMap(({ kalemler }) => kalemler);
   // The job was cancelled and takes place after all: unless he was given the goods anew, they may never have left.
   const isGivenAnew = (back: MaterialRequestRecord) =>
     ofJob.some((one) => isSupply(one) && one.teslimTarih && one.teslimTarih > back.tarih);
@@ -109,10 +112,15 @@ export function jobMaterial(
     ),
     vehicle,
     taken: takenGoods.flatMap(({ talepId, ustaAd, tasiyici, kalemler }) =>
-      kalemler
-        .map((line, index) => ({ requestId: talepId, index, line, takenBy: ustaAd, tasiyici }))
-        // Handed the same himself, he leaves the colleague's where it is.
-        .filter(({ line }) => !own.some((other) => isSameMaterialLine(other, line))),
+      kalemler.map((line, index) => ({
+        requestId: talepId,
+        index,
+        line,
+        takenBy: ustaAd,
+        tasiyici,
+        // Handed as much himself, he mostly leaves the colleague's where it is.
+        isReplaced: quantityOf(line, own) > quantityOf(line, ofOthers) - leastQuantity,
+      })),
     ),
   };
 }
@@ -124,31 +132,31 @@ export function deliveredLines(
   mayBeEmpty: boolean,
 ): DeliveredLine[] {
   const lines: DeliveredLine[] = [];
-  const add = (one: HandedOut, left: number) => {
-    const typed = used[one.requestId]?.[one.index] ?? untouched({ ...one, left });
+  const add = (one: HandedOut, left: number, untouched: string) => {
+    const typed = used[one.requestId]?.[one.index] ?? untouched;
     const check = validateUsedQuantity(typed, {
       maximum: one.line.miktar,
       unit: one.line.birim,
       emptyText: 'Kullandığın miktarı yaz; hiç kullanmadıysan 0 yaz.',
       mayBeEmpty,
     });
-    lines.push({ ...one, left, typed, check });
+    lines.push({ ...one, left, untouched, typed, check });
   };
   for (const request of material.delivered) {
     for (const [index, line] of materialRequestLines(request).entries()) {
       const before = lines.filter((other) => isSameMaterialLine(other.line, line));
-      const left = quantityLeft(
+      const inVehicle = quantityLeft(
         material,
         request,
         line,
         sumOf(before, (other) => other.left),
       );
-      const kept = quantityOf(line, material.kept.get(request.id) ?? []);
-      add({ requestId: request.id, index, line }, Math.min(left, kept));
+      const left = Math.min(inVehicle, quantityOf(line, material.kept.get(request.id) ?? []));
+      add({ requestId: request.id, index, line }, left, formatDecimalTr(left));
     }
   }
-  for (const { requestId, index, line, takenBy } of material.taken) {
-    add({ requestId, index, line, takenBy }, line.miktar);
+  for (const { requestId, index, line, takenBy, isReplaced } of material.taken) {
+    add({ requestId, index, line, takenBy }, line.miktar, isReplaced ? '0' : '');
   }
   return lines;
 }
@@ -229,11 +237,7 @@ export function withAllUsed(used: FinishForm['used'], lines: readonly DeliveredL
   return all;
 }
 
-/** What stands in the field of a line before he types. */
-const untouched = ({ left, takenBy }: Pick<DeliveredLine, 'left' | 'takenBy'>) =>
-  takenBy === undefined ? formatDecimalTr(left) : '';
-
-export const isUseChanged = (one: DeliveredLine) => one.typed.trim() !== untouched(one);
+export const isUseChanged = ({ typed, untouched }: DeliveredLine) => typed.trim() !== untouched;
 
 /** Asked when fields were left empty. */
 export function allUsedQuestion(empty: readonly DeliveredLine[]): string {
