@@ -7,6 +7,7 @@ import { askMaterialLine } from '#/jobs/editor/MaterialLineSheet';
 import { withMaterialLine } from '#/jobs/editor/materialLines';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
+import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -27,7 +28,8 @@ export function MaterialListSection({ editor }: { editor: AppointmentEditor }) {
 }
 
 function DepotList({ editor }: { editor: AppointmentEditor }) {
-  const { form, change, opened, depotRequest, sentMaterials, unsentMaterial, trades, device } = editor;
+  const { form, changeMaterials, opened, depotRequest, sentMaterials, unsentMaterial, trades, device } =
+    editor;
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const request = depotRequest === 'unread' ? null : depotRequest;
   const isEditable = sentMaterials === null;
@@ -38,7 +40,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
     const line = await askMaterialLine({ line: lines[place ?? -1], example: example.trim() });
     if (!line) return;
     const { materials, replaced } = withMaterialLine(lines, place, line);
-    change({ materials });
+    changeMaterials(materials, lines);
     if (replaced) {
       const quantity = formatQuantityWithUnit(line.birim, line.miktar);
       showSnackMessage(`${line.ad} listede zaten vardı; miktarı ${quantity} oldu.`);
@@ -49,9 +51,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
     const line = lines[place]!;
     const card = await pickStockItem(line.ad);
     const linked = card && (await askStockCardFields(line, card));
-    if (linked) {
-      change({ materials: lines.map((one, at) => (at === place ? { ...one, ...linked } : one)) });
-    }
+    if (linked) changeMaterials(withEntry(lines, place, { ...line, ...linked }), lines);
   }
 
   return (
@@ -78,7 +78,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
                 isEditable && {
                   edit: () => editMaterialLine(place),
                   match: () => matchMaterialLineToStock(place),
-                  remove: () => change({ materials: lines.filter((_, at) => at !== place) }),
+                  remove: () => changeMaterials(withoutEntry(lines, place), lines),
                 }
               }
             />

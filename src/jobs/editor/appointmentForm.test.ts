@@ -159,6 +159,10 @@ test('what a colleague changes meanwhile is followed, what was chosen here stays
   const latest = open({ appointment: { ...before, zaman: day('2027-01-04'), sure: 90 } });
   const form = { ...opened, aciklama: 'Bakım, petek', sure: 120 };
   expect(followedForm(form, opened, latest)).toEqual({ ...latest, aciklama: 'Bakım, petek', sure: 120 });
+  const listed = (...names: string[]) =>
+    open({ appointment: visit({ malzemeListesi: names.map((ad) => ({ ad })) }) });
+  const goods = followedForm(listed('Vana'), opened, listed('Kombi')).materials;
+  expect(goods.map(({ ad }) => ad)).toEqual(['Vana', 'Kombi']);
   // Another hour was agreed for its own day, not for the colleague's.
   const time = { hour: 15, minute: 0 };
   expect(followedForm({ ...opened, time, timeIsChosen: true }, opened, latest)).toEqual({

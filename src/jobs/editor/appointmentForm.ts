@@ -1,4 +1,5 @@
 import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
+import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import type { TimeOfDay } from '#/kit/dialogs/pickTime';
 import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
@@ -160,7 +161,8 @@ export function followedForm(form: AppointmentForm, opened: AppointmentForm, lat
   const followed = Object.entries(latest).filter(([key]) =>
     (whenItIs.includes(key) ? whenItIs : [key]).every(isUntouched),
   );
-  return { ...form, ...Object.fromEntries(followed) };
+  const materials = mergedGoods(form.materials, opened.materials, latest.materials);
+  return { ...form, materials, ...Object.fromEntries(followed) };
 }
 
 /** An hour that was only proposed is no change. */

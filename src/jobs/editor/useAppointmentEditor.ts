@@ -25,6 +25,7 @@ import {
 } from '#/jobs/editor/customerMessage';
 import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
+import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
@@ -33,6 +34,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
 import { wordsWithApproval } from '#/model/customerLink';
+import type { MaterialLine } from '#/model/materialLine';
 import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
@@ -157,6 +159,9 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     clash: findClashingAppointment(openVisits, slot),
     /** Choices that leave the hour as it is. */
     change: (changes: Partial<AppointmentForm>) => setForm((before) => ({ ...before, ...changes })),
+    /** Of the list as it was when somebody began with it: a sheet may have stood open since. */
+    changeMaterials: (materials: MaterialLine[], before: readonly MaterialLine[]) =>
+      setForm((form) => ({ ...form, materials: mergedGoods(materials, before, form.materials) })),
     /** Day, duration, kind or person: another hour may be the first free one. */
     changePlan: (changes: Partial<AppointmentForm>) =>
       setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes })),

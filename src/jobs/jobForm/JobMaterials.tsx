@@ -16,13 +16,13 @@ import IconAdd from '~icons/ic/round-add';
 import styles from './JobForm.module.css';
 
 export function JobMaterials({ editor }: { editor: JobEditor }) {
-  const { form, change, device, opened, isNew, isTeam, isSelfDone } = editor;
+  const { form, changeGoods, device, opened, isNew, isTeam, isSelfDone } = editor;
   const lines = form.malzemeler;
   const used = opened.appointment?.kullanilan;
 
   async function editLine(place?: number) {
     const edited = await editJobLine(place === undefined ? undefined : lines[place], device);
-    if (edited) change({ malzemeler: withEntry(lines, place, edited) });
+    if (edited) changeGoods(withEntry(lines, place, edited), lines);
   }
 
   return (
@@ -50,7 +50,7 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
             amount={formatLira(lineAmount(line))}
             removeLabel="Kaldır"
             onEdit={() => editLine(place)}
-            onRemove={() => change({ malzemeler: withoutEntry(lines, place) })}
+            onRemove={() => changeGoods(withoutEntry(lines, place), lines)}
           />
         ))}
       </ul>

@@ -250,4 +250,9 @@ test('two who change one job keep each other’s changes', () => {
   });
   const work = { kinds: ['Bakım', 'Arıza'], otherWork: 'Filtre' };
   expect(rebasedJobForm({ ...first, ...work }, first, latest)).toEqual({ ...latest, ...work });
+
+  const [sensor, filter] = [{ ad: 'Sensör' }, { ad: 'Filtre' }];
+  const [atDesk, onPhone] = [written({ malzemeler: [sensor] }), written({ malzemeler: [filter] })];
+  const names = rebasedJobForm(atDesk, first, onPhone).malzemeler.map(({ ad }) => ad);
+  expect(names).toEqual(['Sensör', 'Filtre']);
 });

@@ -1,4 +1,5 @@
 import { type PaymentForm, paidAmount } from '#/cash/payment/paymentOutcome';
+import { mergedGoods } from '#/jobs/mergedGoods';
 import { splitWorkDescription } from '#/jobs/workDescription';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import { isNotBlank } from '#/kit/text/phrases';
@@ -115,7 +116,9 @@ export function rebasedJobForm(form: JobForm, first: JobForm, latest: JobForm): 
   // Both say what was done.
   const work = ['kinds', 'otherWork'] as const;
   const kept = work.some((key) => changed.includes(key)) ? [...changed, ...work] : changed;
-  return { ...latest, ...Object.fromEntries(kept.map((key) => [key, form[key]])) };
+  const rebased = { ...latest, ...Object.fromEntries(kept.map((key) => [key, form[key]])) };
+  if (!changed.includes('malzemeler')) return rebased;
+  return { ...rebased, malzemeler: mergedGoods(form.malzemeler, first.malzemeler, latest.malzemeler) };
 }
 
 export const jobFormTotal = ({ iscilik, malzemeler }: JobForm) =>

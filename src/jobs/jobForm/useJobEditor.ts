@@ -12,6 +12,8 @@ import {
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { useJobPrefill } from '#/jobs/jobForm/useJobPrefill';
+import { mergedGoods } from '#/jobs/mergedGoods';
+import type { LineItem } from '#/model/lineItem';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
@@ -63,6 +65,14 @@ export function useJobEditor(opened: OpenedJobForm) {
     setProblem,
     change(changes: Partial<JobForm>) {
       setForms((forms) => ({ ...forms, form: { ...forms.form, ...changes } }));
+      setProblem(null);
+    },
+    /** Of the goods as they were when somebody began with them: a sheet may have stood open since. */
+    changeGoods(malzemeler: LineItem[], before: readonly LineItem[]) {
+      setForms(({ first, form }) => ({
+        first,
+        form: { ...form, malzemeler: mergedGoods(malzemeler, before, form.malzemeler) },
+      }));
       setProblem(null);
     },
     isDirty: () => !isSameJobForm(form, first),

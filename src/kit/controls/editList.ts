@@ -4,3 +4,38 @@ export const withEntry = <T>(list: readonly T[], place: number | undefined, entr
 
 export const withoutEntry = <T>(list: readonly T[], place: number): T[] =>
   list.filter((_, index) => index !== place);
+
+/**
+ * What was changed here, in the list as it is by now: a colleague may have changed it while it stood open. `before` is the
+ * list that the rows began from, and `nameOf` tells them apart; several of one name are told apart by their order.
+ */
+export function mergedRows<Row extends object>(
+  rows: readonly Row[],
+  before: readonly Row[],
+  now: readonly Row[],
+  nameOf: (row: Row) => string,
+): Row[] {
+  const here = byName(rows, nameOf);
+  const known = byName(before, nameOf);
+  const stored = byName(now, nameOf);
+  const kept = [...here].flatMap(([name, row]) => {
+    const was = known.get(name);
+    if (!was) return [row];
+    const changed = Object.entries(row).filter(([key, value]) => value !== was[key as keyof Row]);
+    const current = stored.get(name);
+    if (!current) return changed.length > 0 ? [row] : [];
+    return [{ ...current, ...Object.fromEntries(changed) }];
+  });
+  const added = [...stored].filter(([name]) => !known.has(name) && !here.has(name));
+  return [...kept, ...added.map(([, row]) => row)];
+}
+
+function byName<Row>(rows: readonly Row[], nameOf: (row: Row) => string): Map<string, Row> {
+  const named = new Map<string, Row>();
+  for (const row of rows) {
+    let name = nameOf(row);
+    while (named.has(name)) name += '\n';
+    named.set(name, row);
+  }
+  return named;
+}

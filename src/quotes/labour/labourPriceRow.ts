@@ -1,4 +1,5 @@
 import type { LabourLists } from '#/data/loadLabourLists';
+import { mergedRows } from '#/kit/controls/editList';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { type LabourRow, labourListDocuments } from '#/model/labourList';
 
@@ -20,28 +21,12 @@ export const rowsOfLists = ({ prices, earnings }: LabourLists): LabourPriceRow[]
     hakedis: amountFieldText(earnings[id] ?? 0),
   }));
 
-/**
- * What was changed here, in the list as it is stored by now: a colleague may have entered other prices while the page
- * stood open. `before` is the list that the rows began from.
- */
-export function mergedLabourRows(
+/** A colleague may have entered other prices while the page stood open. */
+export const mergedLabourRows = (
   rows: readonly LabourPriceRow[],
   before: readonly LabourPriceRow[],
   now: readonly LabourPriceRow[],
-): LabourPriceRow[] {
-  const known = new Map(before.map((row) => [row.id, row]));
-  const stored = new Map(now.map((row) => [row.id, row]));
-  const kept = rows.flatMap((row) => {
-    const was = known.get(row.id);
-    if (!was) return [row];
-    const changed = Object.entries(row).filter(([key, value]) => value !== was[key as keyof LabourPriceRow]);
-    const current = stored.get(row.id);
-    if (!current) return changed.length > 0 ? [row] : [];
-    return [{ ...current, ...Object.fromEntries(changed) }];
-  });
-  const here = new Set(kept.map((row) => row.id));
-  return [...kept, ...now.filter(({ id }) => !known.has(id) && !here.has(id))];
-}
+) => mergedRows(rows, before, now, ({ id }) => id);
 
 export const labourRowsOf = (rows: readonly LabourPriceRow[]): LabourRow[] =>
   rows.map((row) => ({ ...row, fiyat: enteredAmount(row.fiyat), hakedis: enteredAmount(row.hakedis) }));
