@@ -1,14 +1,13 @@
 import Button from '@mui/material/Button';
 import { editJobLine } from '#/jobs/jobForm/editJobLine';
+import { plannedMaterialText, usedMaterialText } from '#/jobs/jobForm/materialNotes';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
-import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
-import type { MaterialLine } from '#/model/materialLine';
 import { lineText } from '#/quotes/editor/lineTexts';
 import IconService from '~icons/ic/outline-build';
 import IconStock from '~icons/ic/outline-inventory-2';
@@ -18,7 +17,11 @@ import styles from './JobForm.module.css';
 export function JobMaterials({ editor }: { editor: JobEditor }) {
   const { form, changeGoods, device, opened, isNew, isTeam, isSelfDone } = editor;
   const lines = form.malzemeler;
-  const used = opened.appointment?.kullanilan;
+  const { appointment } = opened;
+  const used = appointment?.kullanilan;
+  // A sale brings its goods itself.
+  const asksForPlanned = isTeam && isNew && appointment && !appointment.teklifId;
+  const planned = asksForPlanned ? plannedMaterialText(appointment, lines) : '';
 
   async function editLine(place?: number) {
     const edited = await editJobLine(place === undefined ? undefined : lines[place], device);
@@ -35,11 +38,9 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
           </Button>
         }
       />
-      {used ? (
-        <Note>{usedMaterialText(used)}</Note>
-      ) : (
-        lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>
-      )}
+      {used && <Note>{usedMaterialText(used)}</Note>}
+      {planned && <Note>{planned}</Note>}
+      {!used && !planned && lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>}
       <ul className={styles.rows}>
         {lines.map((line, place) => (
           <EditableRow
@@ -55,7 +56,7 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
         ))}
       </ul>
       {isTeam && isNew && !used && lines.some((line) => line.stokId) && (
-        <Note>{stockNote(opened.appointment !== undefined, isSelfDone)}</Note>
+        <Note>{stockNote(appointment !== undefined, isSelfDone)}</Note>
       )}
     </section>
   );
@@ -68,9 +69,3 @@ function stockNote(hasVisit: boolean, isSelfDone: boolean): string {
     ? 'Stoktan seçtiğin, "Malzeme talepleri"nde "Teslim ettim" denince stoktan düşer.'
     : 'Buraya yazılan stoktan düşmez; malzeme, depo ustaya teslim edince düşer.';
 }
-
-/** What the technician wrote down on site, for whoever puts a price on it. */
-const usedMaterialText = (used: readonly MaterialLine[]) =>
-  used.length > 0
-    ? `Usta kullandı: ${used.map(({ ad, miktar, birim }) => `${formatQuantityAndUnit(miktar, birim)} ${ad}`).join(', ')}`
-    : 'Usta malzeme kullanmadığını yazdı.';
