@@ -82,7 +82,8 @@ describe('a list for a job', () => {
   });
 
   test('lies in the vehicle that it was put into, though he drives in another when he confirms it', async () => {
-    await write('a', { ...list, ...delivered, kalemler: [filtre(5)] });
+    // There it has the name of its card, not his own word for it.
+    await write('a', { ...list, ...delivered, kalemler: [{ ...filtre(5), ad: 'süzgeç' }] });
     await cloud.write('patron', { path: `${root}/ekipAraclari/v1`, update: { uyeler: [] } });
     await cloud.write('patron', { path: `${root}/ekipAraclari/v2`, set: { ad: 'Doblo', uyeler: ['ali'] } });
     await write('a', { ustaOnay: 'onaylandi' });

@@ -235,11 +235,13 @@ export class StockBook {
     const holder = await this.#holder(id);
     const key = custodyKey(item);
     const miktar = exactQuantity((holder.lines.get(key)?.miktar ?? 0) + quantity);
+    const card = await this.card(item.stokId);
+    // Whoever looks for a product in a vehicle knows it by its card, not as somebody has asked for it.
+    const ad = card?.record.ad || item.ad;
     if (Math.abs(miktar) <= leastQuantity) holder.lines.delete(key);
-    else holder.lines.set(key, newMaterialLine({ ...item, miktar }));
+    else holder.lines.set(key, newMaterialLine({ ...item, ad, miktar }));
     holder.isTouched = true;
 
-    const card = await this.card(item.stokId);
     if (card) await this.#write(card.record, quantity, miktar, cause, unitCost(card), id);
   }
 

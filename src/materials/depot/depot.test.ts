@@ -55,7 +55,7 @@ test('a hand-over says what leaves the stock, and what does not', () => {
   const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });
   expect(handOverQuestion(extra).split('\n\n').slice(0, 2)).toEqual([
     'Hasan Vana × 2 teslim aldı mı?',
-    'Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.',
+    'Stokta bu adla ürün yok, stoktan DÜŞMEYECEK. Başka adla varsa "Stoktan seç"e bas.',
   ]);
 
   // The depot has bought it since, and opened a card.
@@ -64,6 +64,9 @@ test('a hand-over says what leaves the stock, and what does not', () => {
     'Hasan Vana × 2 adet teslim aldı mı?',
     'Usta onaylayınca stoktan düşecek:\n• Vana: 2 adet',
   ]);
+  // It has the product under another name, and counts it in another unit.
+  const chosen = { stokId: 'k3', birim: 'kg', miktar: 1 };
+  expect(handOverQuestion(withStockCards(extra, known, chosen))).toContain('düşecek:\n• Vana: 1 kg');
   const inMetres = request({ ad: 'Vana', kalemler: [{ ...boru, ad: 'Vana' }] });
   const returned = request({ tur: 'iade', kalemler: [{ ...vana, stokId: '' }] });
   for (const one of [inMetres, returned]) expect(withStockCards(one, known)).toBe(one);

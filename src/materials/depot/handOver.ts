@@ -1,13 +1,21 @@
 import type { SessionState } from '#/account/SessionState';
+import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { lineText } from '#/materials/depot/requestTexts';
-import { stockShortages, withStockCards } from '#/materials/depot/stockCheck';
-import { type MaterialRequestRecord, materialRequest, materialRequestSummary } from '#/model/materialRequest';
+import { type StockCardFields, stockShortages, withStockCards } from '#/materials/depot/stockCheck';
+import {
+  type MaterialRequestRecord,
+  materialRequest,
+  materialRequestLines,
+  materialRequestSummary,
+} from '#/model/materialRequest';
 import { isCancelledJobList, isListRequest, isOfSelfDoneWork } from '#/model/materialRequestState';
 import { handOverFields, saleHandOverFields } from '#/model/materialRequestSteps';
+import { askStockCardFields } from '#/stock/askStockCardFields';
+import { pickStockItem } from '#/stock/pickStockItem';
 
 type Request = MaterialRequestRecord;
 
@@ -49,7 +57,8 @@ export function handOverQuestion(request: Request): string {
   if (isList && unlinked.length > 0) {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
     paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
-  } else if (!isList && linked.length === 0) paragraphs.push('Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.');
+  } else if (!isList && linked.length === 0)
+    paragraphs.push('Stokta bu adla ürün yok, stoktan DÜŞMEYECEK. Başka adla varsa "Stoktan seç"e bas.');
   const follows = request.randevuBitti ? 'bu işte kullanılmış sayılır' : 'zimmetine yazılır';
   if (isConfirmed) paragraphs.push(`Usta listeyi görüp onaylayınca ${follows}; yanlışsa düzeltme ister.`);
   else if (!isOfSelfDoneWork(request))
@@ -77,18 +86,37 @@ function stillAsAsked(
   return undefined;
 }
 
+/** The card of what a technician has asked for in his own words. */
+async function chooseStockCard(request: Request): Promise<StockCardFields | undefined> {
+  const [line] = materialRequestLines(request);
+  const card = line && (await pickStockItem(line.ad));
+  return card && askStockCardFields({ ...line, birim: line.birim || 'adet' }, card);
+}
+
 /** From here on the technician is asked whether the delivery is right. */
-export async function handOverToTechnician(session: SessionState, request: Request): Promise<void> {
-  const fromShelf = (one: Request) => withStockCards(one, session.activeStockCards.value ?? []);
+export async function handOverToTechnician(
+  session: SessionState,
+  request: Request,
+  chosen?: StockCardFields,
+): Promise<void> {
+  const fromShelf = (one: Request) => withStockCards(one, session.activeStockCards.value ?? [], chosen);
   const question = (one: Request) => handOverQuestion(fromShelf(one));
   if (!(await isInStock(session, fromShelf(request), 'technician'))) return;
   const text = question(request);
-  const isHandedOver = await confirmAction({
+  const isOutsideStock = request.tur === 'ek' && !fromShelf(request).kalemler.some(({ stokId }) => stokId);
+  const answer = await ask({
     title: isOfSelfDoneWork(request) ? 'Malzeme teslimi' : 'Ustaya teslim',
     text,
-    yes: 'Teslim ettim',
-    destructive: false,
+    answers: {
+      Vazgeç: undefined,
+      ...(isOutsideStock && { 'Stoktan seç': 'choose' }),
+      'Teslim ettim': 'handOver',
+    },
   });
+  if (answer === 'choose') {
+    return handOverToTechnician(session, request, await chooseStockCard(request));
+  }
+  const isHandedOver = answer === 'handOver';
   const latest = isHandedOver && stillAsAsked(session, request, text, question);
   if (!latest) return;
   if (isCancelledJobList(latest))

@@ -12,18 +12,25 @@ const cardOf = (cards: Cards, { stokId }: MaterialLine) =>
 export const hasSameNameAsLine = (card: StockCardRecord, line: MaterialLine) =>
   toLowerCaseTr(card.ad.trim()) === toLowerCaseTr(line.ad.trim());
 
+/** What links a line to its product, and its quantity where the product counts in another unit. */
+export type StockCardFields = Partial<MaterialLine>;
+
 /**
- * What a technician asks for in his own words comes from the card of that name and unit, once there is one. A list
- * names its cards itself.
+ * What a technician asks for in his own words comes from the card that the depot has `chosen`, or else from that of the
+ * same name and unit, once there is one. A list names its cards itself.
  */
-export function withStockCards(request: MaterialRequestRecord, cards: Cards): MaterialRequestRecord {
+export function withStockCards(
+  request: MaterialRequestRecord,
+  cards: Cards,
+  chosen?: StockCardFields,
+): MaterialRequestRecord {
   if (request.tur !== 'ek') return request;
   const kalemler = materialRequestLines(request).map((line) => {
-    const birim = line.birim || 'adet';
-    const card = line.stokId
-      ? undefined
-      : cards.find((one) => one.birim === birim && hasSameNameAsLine(one, line));
-    return card ? { ...line, birim, stokId: card.id } : line;
+    if (line.stokId) return line;
+    const counted = { ...line, birim: line.birim || 'adet' };
+    if (chosen) return { ...counted, ...chosen };
+    const card = cards.find((one) => one.birim === counted.birim && hasSameNameAsLine(one, line));
+    return card ? { ...counted, stokId: card.id } : line;
   });
   return kalemler.some(({ stokId }) => stokId) ? { ...request, kalemler } : request;
 }
