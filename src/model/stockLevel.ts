@@ -6,9 +6,13 @@ type Level = Pick<StockCardRecord, 'kartTuru' | 'onay' | 'kritik' | 'miktar' | '
 
 export const isStockCardPending = ({ onay }: Pick<StockCardRecord, 'onay'>) => onay === 'bekliyor';
 
+/** Lies on no shelf and in no vehicle, whatever its quantity says. */
+export const isServiceCard = (card: Pick<StockCardRecord, 'kartTuru'> | undefined) =>
+  card?.kartTuru === 'hizmet';
+
 /** Services are never counted, and cards without prices not yet. */
 export const isStockTrackedCard = (card: Pick<Level, 'kartTuru' | 'onay'>) =>
-  card.kartTuru !== 'hizmet' && !isStockCardPending(card);
+  !isServiceCard(card) && !isStockCardPending(card);
 
 export const availableQuantity = ({ miktar, rezerve }: Pick<Level, 'miktar' | 'rezerve'>) =>
   miktar - Math.max(rezerve, 0);
@@ -29,6 +33,7 @@ export const hasPackageUnit = ({ paketAdi, paketMiktari }: StockCardRecord) =>
 
 /** "Stokta 10 adet · 4 adet ayrıldı · kullanılabilir 6 adet" */
 export function stockAvailabilityText(card: StockCardRecord): string {
+  if (isServiceCard(card)) return 'Hizmet';
   const said = (quantity: number) => formatQuantityWithUnit(card.birim, quantity);
   if (card.rezerve <= leastQuantity) return `Stokta ${said(card.miktar)}`;
   const free = said(availableQuantity(card));

@@ -116,6 +116,16 @@ describe('a list for a job', () => {
     expect(request('a')?.stokUyari).toBe('Filtre: istenen 25 adet, stokta 20 adet');
   });
 
+  test('brings a service to the work, which is never short and lies nowhere', async () => {
+    await cloud.write('patron', { path: `${root}/stok/vinc`, set: { ad: 'Vinç', kartTuru: 'hizmet' } });
+    const crane = { ad: 'Vinç', miktar: 1, birim: 'adet', stokId: 'vinc' };
+    await write('a', { ...list, kalemler: [filtre(5), crane] });
+    await write('a', { ...delivered, ustaOnay: 'onaylandi' });
+    await write('a', { kullanilan: [filtre(4), crane] });
+    expect([depot(), vehicle(), request('a')?.stokUyari]).toEqual([15, { Filtre: 1 }, '']);
+    expect(cloud.stored(`${root}/stok/vinc`)).toEqual({ ad: 'Vinç', kartTuru: 'hizmet' });
+  });
+
   test('is free again when its job is cancelled, and without a technician it is simply used', async () => {
     await write('a', { ...list, kalemler: [filtre(5)] });
     await write('a', { randevuIptal: true });

@@ -8,6 +8,7 @@ import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import { worksAsTechnician } from '#/model/rights';
+import { isServiceCard } from '#/model/stockLevel';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { materialList } from '#cloud/functions/jobs/materialList';
@@ -123,6 +124,8 @@ async function bookRequest(
   const warning = isFirst && request ? await shortages(request, stock) : '';
   const priceOf = await invoicePrices(last, business, read);
   for (const one of expected ? missing : await asFarAsThere(missing, stock)) {
+    // Its cost belongs to the work, but it lies nowhere.
+    if (isServiceCard((await stock.card(one.stokId))?.record)) continue;
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim') {
       const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
@@ -167,7 +170,7 @@ async function shortages(request: MaterialRequestRecord, stock: StockBook): Prom
   const sentences: string[] = [];
   for (const { ad, stokId, miktar, birim } of materialRequestLines(request)) {
     const card = await stock.card(stokId);
-    if (!card || card.quantity >= miktar) continue;
+    if (!card || isServiceCard(card.record) || card.quantity >= miktar) continue;
     const quantity = (count: number) => formatQuantityWithUnit(birim || card.record.birim, count);
     sentences.push(`${ad}: istenen ${quantity(miktar)}, stokta ${quantity(card.quantity)}`);
   }

@@ -2,6 +2,7 @@ import { sumOf } from '#/kit/text/numbers';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isStillWanted } from '#/model/materialRequestState';
 import { stockCard } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import { reservedQuantity, type StockReservation, stockReservation } from '#/model/stockReservation';
 import type { Write } from '#/model/writes';
 import { isConfirmedSupply } from '#cloud/functions/material/requestBookings';
@@ -30,9 +31,8 @@ export async function reservationWrites(
       some.where('stokIdler', 'array-contains', cardId),
     );
     const others = all.filter((one) => one.id !== id);
-    const rezerve = exactQuantity(
-      sumOf([...others, ...(after ? [after] : [])], (one) => reservedQuantity(one, cardId)),
-    );
+    const promised = sumOf([...others, ...(after ? [after] : [])], (one) => reservedQuantity(one, cardId));
+    const rezerve = isServiceCard(card) ? 0 : exactQuantity(promised);
     if (rezerve !== card.rezerve) writes.push({ path: `${root}/stok/${cardId}`, update: { rezerve } });
   }
   return writes;

@@ -4,6 +4,7 @@ import { type LineItem, lineItem, linesTotal } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { stockCard } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
@@ -112,7 +113,7 @@ async function checkGoods(asked: readonly LineItem[], root: string, read: Reader
     const sold = lines.filter((line) => line.stokId === cardId);
     const quantity = exactQuantity(sumOf(sold, (line) => line.miktar));
     const there = card?.miktar ?? 0;
-    if (quantity > there) {
+    if (quantity > there && !isServiceCard(card)) {
       const left = formatQuantityWithUnit(card?.birim ?? 'adet', Math.max(there, 0));
       throw refuse(`${card?.ad ?? sold[0]!.ad}: stokta ${left} var. Girişi olmayan ürün satılmaz.`);
     }

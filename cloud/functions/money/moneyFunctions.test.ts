@@ -174,6 +174,8 @@ describe('other goods for a sale', () => {
       'stok/conta': { ad: 'Conta', miktar: 5 },
       'stok/boru': { ad: 'Boru', birim: 'metre', miktar: 5 },
       'stokFiyatlari/boru': { satisFiyati: 30 },
+      'stok/vinc': { ad: 'Vinç', kartTuru: 'hizmet' },
+      'stokFiyatlari/vinc': { satisFiyati: 50 },
       'teklifler/s1': { ...sale, ...changes },
       'malzemeTalepleri/x': { tur: 'satis', durum: handOver, teklifId: 's1', kalemler: [vida(2)] },
     });
@@ -200,6 +202,11 @@ describe('other goods for a sale', () => {
         { ad: 'Boru', miktar: 2, birim: 'metre' },
       ],
     });
+  });
+
+  test('may be a service, which is never short', async () => {
+    await openSale();
+    expect(await edit([vida(2), { ...vida(1, 50), stokId: 'vinc' }])).toMatchObject({ toplam: 250 });
   });
 
   test.each<[string, Fields[]]>([

@@ -2,6 +2,7 @@ import { IconAction } from '#/kit/controls/IconAction';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { MaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import IconStock from '~icons/ic/outline-inventory-2';
 import IconNote from '~icons/ic/outline-sticky-note-2';
 import IconRemove from '~icons/ic/round-close';
@@ -17,7 +18,7 @@ interface MaterialLineRowProps {
 
 export function MaterialLineRow({ line, card, editing }: MaterialLineRowProps) {
   const Picture = line.stokId ? IconStock : IconNote;
-  const isShort = card !== undefined && card.miktar < line.miktar;
+  const isShort = card !== undefined && !isServiceCard(card) && card.miktar < line.miktar;
   const content = (
     <>
       <Picture className={styles.icon} aria-hidden />
@@ -45,6 +46,7 @@ export function MaterialLineRow({ line, card, editing }: MaterialLineRowProps) {
 function stockText({ stokId, miktar }: MaterialLine, card: StockCardRecord | undefined): string {
   if (!stokId) return 'Stok dışı (elle yazıldı)';
   if (!card) return 'Stoktan';
+  if (isServiceCard(card)) return 'Hizmet';
   const left = `Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`;
   return card.miktar < miktar ? `${left} · yetmiyor` : left;
 }

@@ -35,6 +35,10 @@ test('only what is on the shelf is handed over, counted over all lines of a prod
   expect(lineStock(linked!, cards(3)).isShort).toBe(false);
   expect(lineStock(linked!, []).text).toBe('Stoktan');
   expect(lineStock(written!, cards(3)).text).toBe('Stok dışı');
+
+  const service = { kartTuru: 'hizmet' };
+  expect(shortages(0, [vana], service)).toEqual([]);
+  expect(lineStock(linked!, cards(0, service))).toEqual({ text: 'Hizmet', isShort: false });
 });
 
 test('a hand-over says what leaves the stock, and what does not', () => {
@@ -50,6 +54,9 @@ test('a hand-over says what leaves the stock, and what does not', () => {
     'Hemen stoktan düşecek:\n• Vana: 3 adet',
     'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
   ]);
+  const crane = [stockCard.read('k2', { kartTuru: 'hizmet' }, now)];
+  const withCrane = { ...list, kalemler: linesOf(vana, { ad: 'Vinç', stokId: 'k2' }) };
+  expect(handOverQuestion(withCrane, crane)).toContain('düşecek:\n• Vana: 3 adet\n\nUsta listeyi');
   const ofFinishedJob = request({ tur: 'liste', ustaUid: 'h', kalemler: [vana], randevuBitti: true });
   expect(handOverQuestion(ofFinishedJob)).toContain('onaylayınca bu işte kullanılmış sayılır;');
   const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });

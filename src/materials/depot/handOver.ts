@@ -5,7 +5,7 @@ import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { lineText } from '#/materials/depot/requestTexts';
-import { type StockCardFields, stockShortages, withStockCards } from '#/materials/depot/stockCheck';
+import { cardOf, type StockCardFields, stockShortages, withStockCards } from '#/materials/depot/stockCheck';
 import {
   type MaterialRequestRecord,
   materialRequest,
@@ -14,16 +14,17 @@ import {
 } from '#/model/materialRequest';
 import { isCancelledJobList, isListRequest, isOfSelfDoneWork } from '#/model/materialRequestState';
 import { handOverFields, saleHandOverFields } from '#/model/materialRequestSteps';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import { askStockCardFields } from '#/stock/askStockCardFields';
 import { pickStockItem } from '#/stock/pickStockItem';
 
 type Request = MaterialRequestRecord;
 
+const serviceAdvice = 'Vinç gibi bir hizmetse muhasebe ürün kartında "Hizmet"i seçsin.';
 const notInStock = {
-  technician:
-    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap (muhasebe faturayı girince "Mal kabul" düşer) ya da sayım yanlışsa yeniden say; sonra teslim et.',
-  customer:
-    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap ya da sayım yanlışsa yeniden say.',
+  technician: `Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap (muhasebe faturayı girince "Mal kabul" düşer) ya da sayım yanlışsa yeniden say; sonra teslim et. ${serviceAdvice}`,
+  customer: `Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap ya da sayım yanlışsa yeniden say. ${serviceAdvice}`,
 };
 
 /** False, and said why, when the depot doesn't have what is to be handed over. */
@@ -39,20 +40,21 @@ async function isInStock(session: SessionState, { kalemler }: Request, to: keyof
 }
 
 /** What follows from handing it over, product by product. */
-export function handOverQuestion(request: Request): string {
+export function handOverQuestion(request: Request, cards: readonly StockCardRecord[] = []): string {
   const technician = request.ustaAd || 'Usta';
   const isList = isListRequest(request);
   // Without a technician or a vehicle there is nobody to confirm it.
   const isConfirmed = Boolean(request.ustaUid || request.tasiyici);
-  const linked = request.kalemler.filter((line) => line.stokId).map(lineText);
+  const linked = request.kalemler.filter((line) => line.stokId);
+  const leaving = linked.filter((line) => !isServiceCard(cardOf(cards, line))).map(lineText);
   const unlinked = request.kalemler.filter((line) => !line.stokId).map(lineText);
   const asked = isList ? 'listedeki malzemeyi' : materialRequestSummary(request);
   const paragraphs = [
     isList && !isConfirmed ? 'Listedeki malzeme teslim edildi mi?' : `${technician} ${asked} teslim aldı mı?`,
   ];
-  if (linked.length > 0)
+  if (leaving.length > 0)
     paragraphs.push(
-      [isConfirmed ? 'Usta onaylayınca stoktan düşecek:' : 'Hemen stoktan düşecek:', ...linked].join('\n'),
+      [isConfirmed ? 'Usta onaylayınca stoktan düşecek:' : 'Hemen stoktan düşecek:', ...leaving].join('\n'),
     );
   if (isList && unlinked.length > 0) {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
@@ -99,8 +101,9 @@ export async function handOverToTechnician(
   request: Request,
   chosen?: StockCardFields,
 ): Promise<void> {
-  const fromShelf = (one: Request) => withStockCards(one, session.activeStockCards.value ?? [], chosen);
-  const question = (one: Request) => handOverQuestion(fromShelf(one));
+  const cards = () => session.activeStockCards.value ?? [];
+  const fromShelf = (one: Request) => withStockCards(one, cards(), chosen);
+  const question = (one: Request) => handOverQuestion(fromShelf(one), cards());
   if (!(await isInStock(session, fromShelf(request), 'technician'))) return;
   const text = question(request);
   const isOutsideStock = request.tur === 'ek' && !fromShelf(request).kalemler.some(({ stokId }) => stokId);

@@ -3,10 +3,11 @@ import { quantityOf } from '#/materials/depot/requestTexts';
 import type { MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 
 type Cards = readonly StockCardRecord[];
 
-const cardOf = (cards: Cards, { stokId }: MaterialLine) =>
+export const cardOf = (cards: Cards, { stokId }: MaterialLine) =>
   stokId ? cards.find(({ id }) => id === stokId) : undefined;
 
 export const hasSameNameAsLine = (card: StockCardRecord, line: MaterialLine) =>
@@ -40,6 +41,7 @@ export function lineStock(line: MaterialLine, cards: Cards): { text: string; isS
   if (!line.stokId) return { text: 'Stok dışı', isShort: false };
   const card = cardOf(cards, line);
   if (!card) return { text: 'Stoktan', isShort: false };
+  if (isServiceCard(card)) return { text: 'Hizmet', isShort: false };
   const isShort = card.miktar < line.miktar;
   return { text: `Stokta ${quantityOf(card)}${isShort ? ' · YETMİYOR' : ''}`, isShort };
 }
@@ -56,7 +58,7 @@ export function stockShortages(
   const wanted = new Map<StockCardRecord, MaterialLine>();
   for (const line of lines) {
     const card = cardOf(cards, line);
-    if (!card) continue;
+    if (!card || isServiceCard(card)) continue;
     const before = wanted.get(card);
     wanted.set(card, before ? { ...before, miktar: before.miktar + line.miktar } : line);
   }

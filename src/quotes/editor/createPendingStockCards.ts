@@ -1,3 +1,4 @@
+import { isService } from '#/model/invoiceAcceptance';
 import type { LineItem } from '#/model/lineItem';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { findItemByNameOrCode, nameKey } from '#/model/stockSearch';
@@ -25,7 +26,10 @@ export function createPendingStockCards(
     let card = findItemByNameOrCode(cards, ad) ?? opened.get(nameKey(ad));
     if (!card) {
       const asked = { ad, birim: line.birim, onay: 'bekliyor', kaynak: 'teklif', isteyen, teklifId };
-      card = { ...stockCard.read(newId(), {}, new Date(0)), ...asked };
+      // "Baymak kombi, nakliye dahil" is a boiler, and has to leave the stock.
+      const [firstWord = ''] = ad.split(' ');
+      const kartTuru = isService({ ad: firstWord, stokId: null }) ? 'hizmet' : 'ticari';
+      card = { ...stockCard.read(newId(), {}, new Date(0)), ...asked, kartTuru };
       opened.set(nameKey(ad), card);
     }
     return card.birim === line.birim ? { ...line, stokId: card.id } : line;

@@ -237,6 +237,11 @@ test('lines typed by hand find their card or open one for all of their name', ()
     isteyen: 'Nermin (patron)',
     teklifId: 'new',
   });
+
+  // A boiler that comes with its carriage has to leave the stock.
+  const names = ['Kargo bedeli', 'Baymak kombi, nakliye dahil'];
+  const kinds = save({ form: { malzemeler: names.map((ad) => line(ad)) } }).written;
+  expect([kinds['stok/card1']?.kartTuru, kinds['stok/card2']?.kartTuru]).toEqual(['hizmet', 'ticari']);
 });
 
 test('a sales representative keeps his latest prices; a corrected name goes to the customer too', () => {

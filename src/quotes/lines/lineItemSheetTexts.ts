@@ -1,7 +1,7 @@
 import { formatLira } from '#/kit/text/money';
 import { mayUseStockAndSales } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
-import { stockAvailabilityText } from '#/model/stockLevel';
+import { isServiceCard, stockAvailabilityText } from '#/model/stockLevel';
 import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** A sales representative has products, everybody else has material. */
@@ -41,7 +41,7 @@ export function stockNote({ isQuote, person, business, card, price }: StockNote)
   const isRepresentative = isSalesRepresentative(business);
   const where = isQuote
     ? pricedGoodsText(isRepresentative, price, card?.satisFiyati ?? 0)
-    : deductsFromStockOnSave(isQuote, business)
+    : deductsFromStockOnSave(isQuote, business) && !isServiceCard(card)
       ? 'Stoktan seçildi; kaydedince stoktan düşülür.'
       : 'Stoktan seçildi.';
   const seesQuantities = !isRepresentative && mayUseStockAndSales(person, business);

@@ -10,6 +10,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 import { leastQuantity } from '#/model/materialLine';
 import { stockCard } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import { isSalesRepresentative } from '#/model/user';
 import { rememberLine } from '#/quotes/lines/earlierLines';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
@@ -43,7 +44,7 @@ export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineCon
     const cards = await soon(activeStockCards);
     if (!sheet.isOpen()) return;
     const card = cards.find((one) => one.id === form.stokId);
-    if (card && deductsFromStockOnSave(isQuote, business)) {
+    if (card && !isServiceCard(card) && deductsFromStockOnSave(isQuote, business)) {
       const available = card.miktar + (line?.stokId === card.id ? line.miktar : 0);
       if (quantity > available + leastQuantity && !(await confirmShortage(card.birim, available, quantity)))
         return;

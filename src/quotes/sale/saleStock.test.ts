@@ -28,6 +28,8 @@ test('all lines of one product are held against the stock, and against what jobs
   expect(say(5, false)).toEqual([null, 'Vana: bir kısmı planlanan işlere ayrıldı.']);
   expect(say(6)).toEqual(['Vana: stokta 5 adet var.', null]);
   expect(say(6, false)).toEqual(['Vana: stokta yetmiyor.', null]);
+  const crane = { ...card, kartTuru: 'hizmet' as const, miktar: -20 };
+  expect(saleStockShortage({ card: crane, quantity: 1 }, true)).toBeNull();
   const exact = { ...card, miktar: 0.3, rezerve: 0 };
   expect(saleStockShortage({ card: exact, quantity: 0.1 + 0.2 }, true)).toBeNull();
 });

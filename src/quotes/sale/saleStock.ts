@@ -3,7 +3,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 import { leastQuantity } from '#/model/materialLine';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
-import { availableQuantity, isStockCardPending } from '#/model/stockLevel';
+import { availableQuantity, isServiceCard, isStockCardPending } from '#/model/stockLevel';
 
 /** Quantities are sums of broken numbers: 0,1 + 0,2 litres of 0,3 may be sold. */
 const inaccuracy = 1e-9;
@@ -27,7 +27,7 @@ export function wantedQuantity(
 
 /** Only goods that have come in are sold. */
 export function saleStockShortage({ card, quantity }: Wanted, seesQuantities: boolean): string | null {
-  if (!card || quantity <= card.miktar + inaccuracy) return null;
+  if (!card || isServiceCard(card) || quantity <= card.miktar + inaccuracy) return null;
   return seesQuantities
     ? `${card.ad}: stokta ${formatQuantityWithUnit(card.birim, card.miktar)} var.`
     : `${card.ad}: stokta yetmiyor.`;
@@ -35,7 +35,8 @@ export function saleStockShortage({ card, quantity }: Wanted, seesQuantities: bo
 
 /** The goods are there, but some were laid aside for planned jobs. */
 export function reservedStockWarning({ card, quantity }: Wanted, seesQuantities: boolean): string | null {
-  if (!card || card.rezerve <= leastQuantity || quantity > card.miktar + inaccuracy) return null;
+  if (!card || isServiceCard(card)) return null;
+  if (card.rezerve <= leastQuantity || quantity > card.miktar + inaccuracy) return null;
   const free = availableQuantity(card);
   if (quantity <= free + inaccuracy) return null;
   const said = (amount: number) => formatQuantityWithUnit(card.birim, amount);

@@ -2,7 +2,7 @@ import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
-import { hasPackageUnit, stockAvailabilityText } from '#/model/stockLevel';
+import { hasPackageUnit, isServiceCard, stockAvailabilityText } from '#/model/stockLevel';
 
 export interface SeenOfStock {
   seesStock: boolean;
@@ -24,9 +24,9 @@ const sources: Record<string, string> = { teklif: 'Tekliften', fatura: 'Faturada
 export const cardSource = ({ kaynak }: StockCardRecord) => sources[kaynak] ?? 'Depodan';
 
 /** "Tekliften · Ayşe · stokta 0 adet" */
-export const pendingCardDetail = ({ kaynak, isteyen, birim, miktar }: StockCardRecord): string =>
+export const pendingCardDetail = (card: StockCardRecord): string =>
   joinNonBlankWithDot([
-    sources[kaynak] ?? 'Depodan',
-    isteyen,
-    `stokta ${formatQuantityWithUnit(birim, miktar)}`,
+    cardSource(card),
+    card.isteyen,
+    isServiceCard(card) ? '' : `stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`,
   ]);

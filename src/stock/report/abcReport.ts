@@ -3,6 +3,7 @@ import { formatLira } from '#/kit/text/money';
 import { formatPercentTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import type { StockReportResult } from '#/stock/report/stockReport';
 
@@ -33,12 +34,13 @@ export function buildAbcReport(
 }
 
 function abcClassify(cards: readonly StockCardRecord[], movements: readonly StockMovementRecord[]) {
+  const known = byId(cards);
   // A correction brings back what was written too much.
   const consumed = movements.filter(
-    (one) => (one.tur === 'sarf' || one.tur === 'satis') && one.stokId !== '',
+    ({ tur, stokId }) =>
+      (tur === 'sarf' || tur === 'satis') && stokId !== '' && !isServiceCard(known.get(stokId)),
   );
   const total = -sumOf(consumed, (one) => one.tutar);
-  const known = byId(cards);
   let before = 0;
   return [...groupedBy(consumed, (one) => one.stokId)]
     .flatMap(([id, all]) => {

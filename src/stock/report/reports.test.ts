@@ -139,9 +139,10 @@ test.each([
   expect(report.sheet[1]!.at(-1)).toBe(amounts[0]);
 });
 
-test('what archived products used counts for the whole, without a row', () => {
+test('what archived products used counts for the whole, without a row; services don’t count', () => {
   const used = (stokId: string) => movement({ stokId, tur: 'satis', miktar: -1, tutar: -50 });
-  const report = buildAbcReport([card('a')], [used('a'), used('gone')]);
+  const cards = [card('a'), card('crane', { kartTuru: 'hizmet' })];
+  const report = buildAbcReport(cards, [used('a'), used('gone'), used('crane')]);
   expect(texts(report.rows)).toEqual(['A · a | %50 tüketim payı | 50 ₺']);
 });
 

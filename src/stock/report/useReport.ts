@@ -10,6 +10,8 @@ import { formatNumberTr } from '#/kit/text/numbers';
 import { customerNameById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
@@ -46,6 +48,9 @@ const mostJobs = 500;
 const noJobCosts: JobCostEntry[] = [];
 const noJobs: JobRecord[] = [];
 
+/** A one-person business also writes its services off the stock, where they never lay. */
+const goodsOf = (cards: readonly StockCardRecord[]) => cards.filter((card) => !isServiceCard(card));
+
 interface ReportData {
   phase: 'loading' | 'failed' | 'here';
   report: StockReportResult;
@@ -79,8 +84,8 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   );
 
   const report = useMemo((): StockReportResult => {
-    const known = cards ?? [];
-    const { moved, cards: cardsThen } = movements.value ?? { moved: [], cards: [] };
+    const known = goodsOf(cards ?? []);
+    const { moved, cards: cardsOfThen } = movements.value ?? { moved: [], cards: [] };
     const ofPeriod = moved.filter((one) => one.tarih >= periodStart);
     switch (kind) {
       case 'Stok durumu':
@@ -96,9 +101,9 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
       case 'Ölü stok':
         return buildDeadStockReport(known, ofPeriod, days);
       case 'ABC':
-        return buildAbcReport(known, ofPeriod);
+        return buildAbcReport(cards ?? [], ofPeriod);
       case 'Envanter':
-        return buildInventoryReport(cardsThen, moved, inventoryDate);
+        return buildInventoryReport(goodsOf(cardsOfThen), moved, inventoryDate);
     }
   }, [
     kind,

@@ -22,7 +22,13 @@ const cards = [
     sonHareket: moved,
   }),
   card('Çivi', { miktar: 2.5, birim: 'kg', ortalamaMaliyet: 3, kategori: 'Tesisat' }),
-  card('Montaj', { kartTuru: 'hizmet', miktar: 1, satisFiyati: 900, kategori: 'İşçilik' }),
+  card('Montaj', {
+    kartTuru: 'hizmet',
+    miktar: -20,
+    alisFiyati: 500,
+    satisFiyati: 900,
+    kategori: 'İşçilik',
+  }),
   card('Şalter', { miktar: 3, rezerve: 5, kategori: 'Elektrik' }),
 ];
 const vehicles = new Map([['Çivi', 1.5]]);
@@ -45,7 +51,7 @@ test('a row says what lies where, and nothing where there is nothing to say', ()
   expect(texts).toEqual([
     '— | Tesisat | 10 adet | — | 4 adet | 6 adet | 120 ₺ | — | 1.200 ₺ | Stok girişi · 7 Ocak 2025 | 8 adet | — | —',
     '— | Tesisat | 2,5 kg | 1,5 kg | — | 2,5 kg | 3 ₺ | — | 8 ₺ | — | — | — | —',
-    '— | İşçilik | — | — | — | — | — | 900 ₺ | 0 ₺ | — | — | — | —',
+    '— | İşçilik | — | — | — | — | 500 ₺ | 900 ₺ | 0 ₺ | — | — | — | —',
     '— | Elektrik | 3 adet | — | 5 adet | -2 adet | — | — | 0 ₺ | — | — | — | —',
   ]);
 });

@@ -4,7 +4,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { leastQuantity } from '#/model/materialLine';
 import type { UserRights } from '#/model/rights';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
-import { availableQuantity } from '#/model/stockLevel';
+import { availableQuantity, isServiceCard } from '#/model/stockLevel';
 import { movementKindLabel } from '#/model/stockMovement';
 import { stockCardValue } from '#/stock/stockCardValue';
 
@@ -37,7 +37,8 @@ const unlessZero = (row: WarehouseRow, quantity: number) =>
   Math.abs(quantity) > leastQuantity ? quantityText(row, quantity) : '';
 /** Of a service nothing lies anywhere. */
 const ofGoods = (row: WarehouseRow, quantity: number) =>
-  row.card.kartTuru === 'hizmet' ? '' : quantityText(row, quantity);
+  isServiceCard(row.card) ? '' : quantityText(row, quantity);
+const countedOf = (card: StockCardRecord, quantity: number) => (isServiceCard(card) ? 0 : quantity);
 const price = (amount: number) => (amount < 1 ? '' : formatLira(amount));
 const reserved = ({ card }: WarehouseRow) => Math.max(card.rezerve, 0);
 
@@ -71,7 +72,7 @@ export const warehouseColumnCatalogue: readonly WarehouseColumn[] = [
     title: 'Depo',
     width: 110,
     text: (row) => ofGoods(row, row.card.miktar),
-    value: ({ card }) => card.miktar,
+    value: ({ card }) => countedOf(card, card.miktar),
   },
   {
     key: 'arac',
@@ -92,7 +93,7 @@ export const warehouseColumnCatalogue: readonly WarehouseColumn[] = [
     title: 'Kullanılabilir',
     width: 120,
     text: (row) => ofGoods(row, availableQuantity(row.card)),
-    value: ({ card }) => availableQuantity(card),
+    value: ({ card }) => countedOf(card, availableQuantity(card)),
   },
   {
     key: 'maliyet',
