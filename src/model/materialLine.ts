@@ -64,3 +64,11 @@ export const quantityOf = (wanted: Material, lines: readonly MaterialLine[]): nu
 /** A list may name a product on several lines: the first of each. */
 export const onceEach = <Line extends Material>(lines: readonly Line[]): Line[] =>
   lines.filter((line, index) => lines.findIndex((one) => isSameMaterialLine(one, line)) === index);
+
+/** The depot may have found the stock card of a line that was typed by hand. */
+export function withDepotStockMatch(line: MaterialLine, known: readonly MaterialLine[]): MaterialLine {
+  if (line.stokId) return line;
+  const { stokId } =
+    known.find((one) => one.stokId && one.ad.trim() === line.ad.trim() && one.birim === line.birim) ?? line;
+  return stokId ? { ...line, stokId } : line;
+}

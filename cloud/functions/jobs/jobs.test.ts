@@ -209,17 +209,19 @@ describe('an appointment', () => {
       { ad: 'Klima', miktar: 1, birim: 'adet' },
       { ad: 'Boru', miktar: 10, birim: 'metre' },
     ];
+    // It was typed by hand, and the depot has found its card.
+    const found = { ...klima, stokId: 'klima' };
     const ali = { ustaUid: 'ali', ustaAd: 'Ali' };
     const ofVisit = { randevuId: 'r9', durum: 'teslim', ...ali };
     const list = { ...ofVisit, tur: 'liste', ustaOnay: 'onaylandi', gonderenAd: 'Ece Ak' };
     const sold = { malzemeListesi: [klima, boru], malzemeTalepId: 'l9', atananUid: 'ali', atananAd: 'Ali' };
-    await merge('malzemeTalepleri/l9', { ...list, kalemler: [klima, boru] });
+    await merge('malzemeTalepleri/l9', { ...list, kalemler: [found, boru] });
     await merge('randevular/r9', { ...visit, ...sold });
     await merge('randevular/r9', { durum: 'iptal' });
     await merge('malzemeTalepleri/i9', {
       ...ofVisit,
       tur: 'iade',
-      kalemler: [klima, { ...boru, miktar: 4 }],
+      kalemler: [found, { ...boru, miktar: 4 }],
     });
     expect(stored('randevular/r9')?.malzemeTalepId).toBe('l9');
 
@@ -227,7 +229,7 @@ describe('an appointment', () => {
     const { malzemeTalepId, alinanMalzeme } = stored('randevular/r9')!;
     expect(stored(`malzemeTalepleri/${malzemeTalepId}`)).toMatchObject({
       ...{ tur: 'liste', durum: 'bekliyor', ustaUid: 'veli', gonderenAd: 'Ece Ak' },
-      kalemler: [klima, { ...boru, miktar: 4 }],
+      kalemler: [found, { ...boru, miktar: 4 }],
     });
     expect(alinanMalzeme).toMatchObject([{ ustaAd: 'Ali', kalemler: [{ ...boru, miktar: 6 }] }]);
     // Once is enough.

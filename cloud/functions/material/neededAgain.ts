@@ -1,6 +1,12 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import { keptDeliveries } from '#/model/keptDeliveries';
-import { leastQuantity, type MaterialLine, onceEach, quantityOf } from '#/model/materialLine';
+import {
+  leastQuantity,
+  type MaterialLine,
+  onceEach,
+  quantityOf,
+  withDepotStockMatch,
+} from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import { isOpenReturn, isSupply, isSupplyAtDepot, linesInHand } from '#/model/materialRequestState';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
@@ -19,11 +25,12 @@ export function neededAgain(
   const settled = requests.filter((one) => !isOpenReturn(one)).map((one) => ({ ...one, tasiyici: 'any' }));
   const kept = [...keptDeliveries(settled).values()].flat();
   const coming = requests.filter(isSupplyAtDepot).flatMap(materialRequestLines);
-  return onceEach(malzemeListesi)
+  const list = malzemeListesi.map((line) => withDepotStockMatch(line, given));
+  return onceEach(list)
     .map((wanted) => {
       const left = quantityOf(wanted, kept);
       const back = quantityOf(wanted, given) - left;
-      const missing = quantityOf(wanted, malzemeListesi) - left - quantityOf(wanted, coming);
+      const missing = quantityOf(wanted, list) - left - quantityOf(wanted, coming);
       return { ...wanted, miktar: exactQuantity(Math.min(back, missing)) };
     })
     .filter(({ miktar }) => miktar > leastQuantity);

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { depotStateNote, withDepotStockMatch } from '#/jobs/editor/depotList';
+import { depotStateNote } from '#/jobs/editor/depotList';
 import { MaterialLineRow } from '#/jobs/editor/MaterialLineRow';
 import { askMaterialLine } from '#/jobs/editor/MaterialLineSheet';
 import { withMaterialLine } from '#/jobs/editor/materialLines';
@@ -13,6 +13,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { withDepotStockMatch } from '#/model/materialLine';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { askStockCardFields } from '#/stock/askStockCardFields';
 import { pickStockItem } from '#/stock/pickStockItem';

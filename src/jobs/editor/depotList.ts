@@ -1,6 +1,11 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentMaterialList } from '#/model/appointmentMaterialList';
-import { isSameMaterialLine, type MaterialLine, materialLines } from '#/model/materialLine';
+import {
+  isSameMaterialLine,
+  type MaterialLine,
+  materialLines,
+  withDepotStockMatch,
+} from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestToMap } from '#/model/materialRequest';
 import { countReadyRequestItems, isCancelledJobList } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
@@ -11,14 +16,6 @@ export type DepotRequest = MaterialRequestRecord | 'unread' | null;
 /** Once the depot has laid everything out, the list stays; one that can't be seen may have got there. */
 export const isMaterialListEditable = (request: DepotRequest) =>
   request === null || (request !== 'unread' && request.durum === 'bekliyor');
-
-/** The depot may have found the stock card of a line that was typed by hand. */
-export function withDepotStockMatch(line: MaterialLine, known: readonly MaterialLine[]): MaterialLine {
-  if (line.stokId) return line;
-  const { stokId } =
-    known.find((one) => one.stokId && one.ad.trim() === line.ad.trim() && one.birim === line.birim) ?? line;
-  return stokId ? { ...line, stokId } : line;
-}
 
 export const isSameList = (a: readonly MaterialLine[], b: readonly MaterialLine[]) =>
   JSON.stringify(materialLines.write([...a])) === JSON.stringify(materialLines.write([...b]));
