@@ -217,6 +217,8 @@ test('a purchase that was typed before its invoice came is owed once', async () 
   };
   const owed = () =>
     supplierBalance(all('tedarikciHareketleri').map((one) => supplierMovement.read('', one, now)));
+  const withoutVat = supplierMovement.read('e', { ...written, tutar: 300 }, now);
+  expect(typedPurchase([withoutVat], { ...newInvoiceDraft('demir', now), lines })).toBe(withoutVat);
   const before = owed();
   await book('patron', { lines }, { replaced: found() });
   expect(owed()).toBe(before - 1);

@@ -146,11 +146,10 @@ async function clearEnteredGoods(
   const movements = await within(6, loadGoodsEnteredByHand(repository, since)).catch(() => []);
   const entered = enteredByHand(movements, latest(), context.earlier);
   if (entered.length === 0) return [];
-  const rows = entered
-    .slice(0, 5)
-    .map(({ ad, birim, miktar, tarih, yapan }) =>
-      joinNonBlankWithDot([ad, formatQuantityWithUnit(birim, miktar), formatDayMonth(tarih), yapan]),
-    );
+  // All of them: the answer counts for each.
+  const rows = entered.map(({ ad, birim, miktar, tarih, yapan }) =>
+    joinNonBlankWithDot([ad, formatQuantityWithUnit(birim, miktar), formatDayMonth(tarih), yapan]),
+  );
   return ask({
     title: 'Bu mal stoğa girilmiş olabilir',
     text: `${rows.join('\n')}\n\nBu faturanın malıysa yeniden eklenmesin; yoksa stokta iki kez görünür. Girişte kasaya gider de yazıldıysa onu "Kasa"dan iptal et: faturanın ödemesi ayrıca yazılır.`,
