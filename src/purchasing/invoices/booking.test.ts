@@ -161,6 +161,25 @@ test('who works alone has the goods at once, at a price with VAT; what he paid l
   expect(stored(`kasa/${movements[1]!.kasaId}`)).toMatchObject(expense);
 });
 
+test('a new product on several lines gets one card, at the price of all of them', async () => {
+  const { book, all } = await openBusiness(false);
+  const boiler = { ad: 'Baymak Lunatec 24 kW', miktar: 1, kod: 'L24', kdvOrani: 0 };
+  const lines = linesOf(
+    { ...boiler, birimFiyat: 30_000 },
+    { ...boiler, ad: 'BAYMAK LUNATEC  24 KW', birimFiyat: 30_000 },
+    { ...boiler, birimFiyat: 0 },
+    { ...boiler, birim: 'takım', birimFiyat: 900 },
+  );
+  await book('patron', { lines });
+  const opened = all('stok').filter(({ kaynak }) => kaynak === 'fatura');
+  expect(opened.map(({ birim, miktar }) => [birim, miktar]).sort()).toEqual([
+    ['adet', 3],
+    ['takım', 1],
+  ]);
+  const prices = all('stokMaliyetleri').map(({ alisFiyati }) => alisFiyati);
+  expect(prices.sort()).toEqual([20_000, 80, 900]);
+});
+
 test.each([true, false])('carriage is owed, and enters no stock (a team: %s)', async (isletme) => {
   const { book, stored, all } = await openBusiness(isletme);
   const carriage = linesOf({ ad: 'Nakliye bedeli', miktar: 1, birimFiyat: 500 });

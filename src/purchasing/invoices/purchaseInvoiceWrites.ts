@@ -2,6 +2,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { clockOf, isSameDay } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import { searchKey } from '#/kit/text/turkish';
 import { cancellationMarkFields } from '#/model/cancellation';
 import { invoiceAcceptance, isService } from '#/model/invoiceAcceptance';
 import { materialRequestToMap } from '#/model/materialRequest';
@@ -121,37 +122,44 @@ function supplierWrites(
   ];
 }
 
-/** A line without a card opens one; each card learns its price and codes. Quantities stay as they are. */
+/** Wholesalers often print a line for each piece, and one more for what is free: these get one new card together. */
+export const newCardKey = ({ ad, birim, kod, barkod }: StockLineRecord) =>
+  JSON.stringify([searchKey(ad), birim, kod.trim(), barkod.trim()]);
+
+/** What has no card opens one; each card learns its price and codes. Quantities stay as they are. */
 function bookLines(repository: DataRepository, { draft, supplier, cards, now }: InvoiceBooking) {
+  const opened = new Map<string, StockCardRecord>();
+  const lines = draft.lines.map((line): StockLineRecord => {
+    if (line.stokId) return line;
+    const key = newCardKey(line);
+    const card = opened.get(key) ?? newCard(line, supplier.id, repository.actorName, now);
+    opened.set(key, card);
+    return { ...line, stokId: card.id };
+  });
+
   const learning = { cards, supplierId: supplier.id, given: new Set<string>() };
-  const writes: Write[] = [];
   // A business gets its VAT back; who works alone pays it with the goods.
   const withVat = !repository.isBusinessAccount;
-  const lines = draft.lines.map((line): StockLineRecord => {
-    const billed = billedOf(line.stokId ? draft.lines : [line], line, { withVat });
-    const price = roundAwayFromZero(billed.price);
-    if (!line.stokId) {
-      const card = newCard(line, supplier.id, repository.actorName, now);
-      Object.assign(card, stockCardCodeUpdates(line, undefined, learning));
-      writes.push({
-        path: repository.path('stok', card.id),
-        set: stockCardToMapForWrite(card, repository.business.stokFiyatTasindi),
-      });
-      const costs = repository.path('stokMaliyetleri', card.id);
-      if (price > 0) writes.push({ path: costs, set: { alisFiyati: price, paketFiyati: 0 } });
-      return { ...line, stokId: card.id };
-    }
-    if (price > 0) {
-      const costs = repository.path('stokMaliyetleri', line.stokId);
-      writes.push({ path: costs, merge: { alisFiyati: price } });
-    }
+  const priceOf = (line: StockLineRecord) => roundAwayFromZero(billedOf(lines, line, { withVat }).price);
+  const pathOf = (collection: 'stok' | 'stokMaliyetleri', line: StockLineRecord) =>
+    repository.path(collection, line.stokId!);
+  const writes: Write[] = [];
+
+  for (const line of draft.lines.filter(({ stokId }) => stokId)) {
+    const price = priceOf(line);
+    if (price > 0) writes.push({ path: pathOf('stokMaliyetleri', line), merge: { alisFiyati: price } });
     const card = cards.find(({ id }) => id === line.stokId);
     const codes = card ? stockCardCodeUpdates(line, card, learning) : {};
-    if (Object.keys(codes).length > 0) {
-      writes.push({ path: repository.path('stok', line.stokId), update: codes });
-    }
-    return line;
-  });
+    if (Object.keys(codes).length > 0) writes.push({ path: pathOf('stok', line), update: codes });
+  }
+  for (const newcomer of opened.values()) {
+    const line = lines.find(({ stokId }) => stokId === newcomer.id)!;
+    const card = { ...newcomer, ...stockCardCodeUpdates(line, undefined, learning) };
+    const set = stockCardToMapForWrite(card, repository.business.stokFiyatTasindi);
+    writes.push({ path: pathOf('stok', line), set });
+    const costs = { alisFiyati: priceOf(line), paketFiyati: 0 };
+    if (costs.alisFiyati > 0) writes.push({ path: pathOf('stokMaliyetleri', line), set: costs });
+  }
   return { lines, writes };
 }
 

@@ -10,6 +10,7 @@ import { addDays } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { groupedBy } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { arrivingGoods } from '#/model/invoiceAcceptance';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
@@ -29,7 +30,7 @@ import {
   supplierOfDraft,
 } from '#/purchasing/invoices/invoiceDraft';
 import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
-import { purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
+import { newCardKey, purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
 import { resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
 import { typedPurchase } from '#/purchasing/invoices/typedPurchase';
 import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
@@ -172,10 +173,10 @@ const confirmSecondBooking = (message: string) =>
   });
 
 function confirmNewCards(lines: readonly StockLineRecord[]): Promise<boolean> {
-  const names = lines.slice(0, 5).map((line) => line.ad);
+  const names = [...groupedBy(lines, newCardKey).values()].map(([line]) => line!.ad);
   return confirmAction({
     title: `${lines.length} kalem için yeni kart açılacak`,
-    text: `${names.join(', ')}${lines.length > 5 ? ' …' : ''}\n\nBu ürünler stokta başka adla varsa geri dön ve kalemin menüsünden "Stoktakiyle eşleştir"i seç.`,
+    text: `${names.slice(0, 5).join(', ')}${names.length > 5 ? ' …' : ''}\n\nBu ürünler stokta başka adla varsa geri dön ve kalemin menüsünden "Stoktakiyle eşleştir"i seç.`,
     yes: 'Kartları aç ve kaydet',
     destructive: false,
   });
