@@ -163,6 +163,9 @@ test('a reading fills the editor, and says what is left to do', () => {
     draft: { ...typed, file: 'f.jpg' },
     summary: 'Dosya eklendi; yazdığın kalemler duruyor.',
   });
+  expect(applyInvoiceReading(photo.draft, { dosyaYolu: 'g.jpg' }, context).summary).toBe(
+    'Önceki dosyanın yerine geçti; yazdığın kalemler duruyor.',
+  );
 });
 
 test('an invoice goes to the account of who sent it, or says that it may not', () => {
@@ -178,6 +181,8 @@ test('an invoice goes to the account of who sent it, or says that it may not', (
   // A short name finds its wholesaler, but doesn't outweigh who was chosen.
   const longName = fileOf('EGE SOĞUTMA SANAYİ LTD. ŞTİ.', '777');
   expect(['', 'demir'].map((id) => opened(id, longName).supplierId)).toEqual(['ege', 'demir']);
+  // Of two with one name, the tax number tells.
+  expect(opened('', fileOf('Ege Soğutma', '012')).supplierId).toBe('demir');
   const newcomer = chooseSupplier(other, '');
   expect(supplierOfDraft(newcomer, context)).toMatchObject({ id: '', ad: 'BAŞKA TİCARET', vkn: '555' });
   const fine = [newcomer, newInvoiceDraft('demir', now), opened('demir', fileOf('Demir A.Ş.', '012'))];

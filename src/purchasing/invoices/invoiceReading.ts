@@ -41,13 +41,16 @@ export function applyInvoiceReading(
   const file = textAt(reading, 'dosyaYolu');
   if (!('kalemler' in reading)) {
     const rest = draft.lines.length > 0 ? 'yazdığın kalemler duruyor' : 'kalemleri elle yaz';
-    return { draft: { ...draft, file }, summary: `Dosya eklendi; ${rest}.` };
+    const kept = draft.file ? 'Önceki dosyanın yerine geçti' : 'Dosya eklendi';
+    return { draft: { ...draft, file }, summary: `${kept}; ${rest}.` };
   }
 
   const seller = isMap(reading.tedarikci) ? reading.tedarikci : {};
   const name = textAt(seller, 'ad');
   const taxNumber = textAt(seller, 'vkn');
   const supplier =
+    // Two may have one name.
+    context.suppliers.find((one) => matchesReadWholesaler(one, '', taxNumber)) ??
     context.suppliers.find((one) => matchesReadWholesaler(one, name, taxNumber)) ??
     (draft.supplierId ? undefined : likelyWholesaler(context.suppliers, name));
   const read = purchaseInvoice.read('', { kalemler: reading.kalemler }, now).kalemler;
