@@ -324,6 +324,30 @@ test('material: what to prepare, what waits ready, and what comes back from a ca
   ]);
 });
 
+test('a team that keeps no stock isn’t asked about goods of finished jobs', () => {
+  const waiting = (stock: number | undefined, business = owner) => {
+    signIn(owner, business);
+    session.openMaterialRequests.next(
+      [{}, { randevuBitti: true }, { randevuBitti: true, durum: 'hazir' }].map((fields, index) =>
+        materialRequest.read(String(index), { tur: 'liste', ...fields }, now),
+      ),
+    );
+    if (stock !== undefined) {
+      const crane = { kartTuru: 'hizmet', miktar: 3 };
+      session.activeStockCards.next(
+        [crane, { miktar: stock }].map((fields) => stockCard.read('k', fields, now)),
+      );
+    }
+    return cards().flatMap(({ lines }) => lines.map(({ key }) => key));
+  };
+  const all = ['talep:0', 'talep:1', 'hazir:2'];
+  const depot = { depo: { departmanlar: ['depo'] } };
+  expect(waiting(0)).toEqual(['talep:0']);
+  expect(waiting(undefined)).toEqual(all);
+  expect(waiting(1)).toEqual(all);
+  expect(waiting(0, readUserProfile('patron', { isletme: true, ekip: depot }))).toEqual(all);
+});
+
 test('a purchase waits for whoever can take its next step', () => {
   const order = (durum: string, isteyenUid = 'baskasi') => purchase.read(durum, { durum, isteyenUid }, now);
   const waits = (person: typeof owner, ...orders: ReturnType<typeof order>[]) => {
