@@ -41,3 +41,21 @@ test.each<[string, Fields, string | undefined, object | undefined]>([
   expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);
   expect(ask).toHaveBeenCalledTimes(answer ? 1 : 0);
 });
+
+test('of several visits without an amount the latest three are asked about, until one is meant', async () => {
+  const visits = [3, 9, 5, 7].map((day) => {
+    const zaman = { toDate: () => new Date(2027, 0, day) };
+    return appointment.read(`r${day}`, { durum: 'tamam', tutar: 'bekliyor', zaman }, now);
+  });
+  const opened = async (...said: string[]) => {
+    dropAllViews();
+    vi.mocked(ask).mockClear();
+    vi.mocked(ask).mockImplementation(async ({ answers }) => answers[said.shift()!]);
+    await addJob(repository, { isOpen: () => true }, ece, visits);
+    return openViews.get().map(({ props }) => props);
+  };
+  expect(await opened('Başka iş', 'Onun tutarı')).toEqual([{ appointmentId: 'r7' }]);
+  expect(await opened('Başka iş', 'Başka iş', 'Başka iş', 'Onun tutarı')).toEqual([newJob]);
+  expect(ask).toHaveBeenCalledTimes(3);
+  expect(await opened('Başka iş', 'back')).toEqual([]);
+});

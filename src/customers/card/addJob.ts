@@ -11,6 +11,8 @@ import { contractIdFromVisitId } from '#/model/contract';
 import type { CustomerRecord } from '#/model/customer';
 import { lacksAmount } from '#/model/lacksAmount';
 
+const mostQuestions = 3;
+
 /** Beside a visit that still waits for its amount, the same work would be owed twice. */
 export async function addJob(
   repository: DataRepository,
@@ -20,15 +22,20 @@ export async function addJob(
 ): Promise<void> {
   const awaiting = await Promise.all(visits.map((one) => awaitsAmount(repository, one)));
   if (!page.isOpen()) return;
-  const visit = visits.find((_, index) => awaiting[index]);
-  const meant = visit
-    ? await ask({
-        title: 'Tutarı yazılmayan işi var',
-        text: `${joinNonBlankWithDot([formatDayMonth(visit.zaman), visit.aciklama])}\nOnun tutarını mı yazacaksın?`,
-        answers: { 'Başka iş': { customer }, 'Onun tutarı': { appointmentId: visit.id } },
-      })
-    : { customer };
-  if (meant) void pushScreen(jobFormPage, meant);
+  const asked = visits
+    .filter((_, index) => awaiting[index])
+    .sort((a, b) => b.zaman.getTime() - a.zaman.getTime())
+    .slice(0, mostQuestions);
+  for (const { id, zaman, aciklama } of asked) {
+    const isMeant = await ask({
+      title: 'Tutarı yazılmayan işi var',
+      text: `${joinNonBlankWithDot([formatDayMonth(zaman), aciklama])}\nOnun tutarını mı yazacaksın?`,
+      answers: { 'Başka iş': false, 'Onun tutarı': true },
+    });
+    if (isMeant === undefined) return;
+    if (isMeant) return void pushScreen(jobFormPage, { appointmentId: id });
+  }
+  void pushScreen(jobFormPage, { customer });
 }
 
 /** Approved without one, or not yet approved: until then only its contract tells whether it is paid by the year. */
