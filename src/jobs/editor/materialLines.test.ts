@@ -16,6 +16,11 @@ const pipe = stockCard.read('b', { ad: 'Bakır boru', birim: 'metre' }, new Date
 test.each([
   ['the same name', line('BAKIR BORU ', 3), ['Bakır boru 3', 'Vida 1']],
   ['the same product under another name', line('Boru', 3, 'metre', 'b'), ['Bakır boru 3', 'Vida 1']],
+  [
+    'another product of the same name',
+    line('Bakır boru', 3, 'metre', 'c'),
+    ['Bakır boru 1', 'Vida 1', 'Bakır boru 3'],
+  ],
   ['the same name by the piece', line('Bakır boru', 3, 'adet'), ['Bakır boru 1', 'Vida 1', 'Bakır boru 3']],
 ])('added again by %s', (_, added, expected) => {
   const { materials, replaced } = withMaterialLine(

@@ -3,9 +3,11 @@ import type { MaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
 
+/** Two products may have one name. */
 const isSameLine = (a: MaterialLine, b: MaterialLine) =>
-  (a.stokId !== null && a.stokId === b.stokId) ||
-  (equalsFoldedTr(a.ad.trim(), b.ad.trim()) && a.birim === b.birim);
+  a.stokId && b.stokId
+    ? a.stokId === b.stokId
+    : equalsFoldedTr(a.ad.trim(), b.ad.trim()) && a.birim === b.birim;
 
 /** The list with a line changed or added. What is added twice keeps its place and takes the new quantity. */
 export function withMaterialLine(
