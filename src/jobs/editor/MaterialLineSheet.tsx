@@ -129,4 +129,5 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
   );
 }
 
-const inStock = ({ birim, miktar }: StockCardRecord) => `stokta ${formatQuantityWithUnit(birim, miktar)}`;
+const inStock = ({ kartTuru, birim, miktar }: StockCardRecord) =>
+  kartTuru === 'hizmet' ? 'hizmet' : `stokta ${formatQuantityWithUnit(birim, miktar)}`;
