@@ -31,6 +31,6 @@ test('planned goods are named while nobody has said whether they were used', () 
     ]),
   ).toBe('');
 
-  const { kullanilan } = appointment.read('r', { kullanilan: [gas, board] }, now);
-  expect(usedMaterialText(kullanilan!)).toBe('Usta kullandı: 350 gr R32, 1 adet Klima anakartı');
+  const { kullanilan } = appointment.read('r', { kullanilan: [gas, board, board] }, now);
+  expect(usedMaterialText(kullanilan!)).toBe('Usta kullandı: 350 gr R32, 2 adet Klima anakartı');
 });

@@ -2,13 +2,11 @@ import { formatQuantityAndUnit, smallUnits } from '#/kit/text/numbers';
 import { equalsFoldedTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { LineItem } from '#/model/lineItem';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, onceEach, quantityOf } from '#/model/materialLine';
 import { isRefrigerantGasLine } from '#/quotes/lines/lineForm';
 
-type Goods = Pick<MaterialLine, 'ad' | 'miktar' | 'birim'>;
-
 /** Gas in grams, as the line's sheet asks for it: kilos copied from here would be charged as grams. */
-function goodsText({ ad, miktar, birim }: Goods): string {
+function goodsText({ ad, miktar, birim }: MaterialLine): string {
   const small = isRefrigerantGasLine(ad, birim) ? smallUnits.get(birim) : undefined;
   const quantity = small
     ? formatQuantityAndUnit(miktar * small.factor, small.unit)
@@ -16,7 +14,11 @@ function goodsText({ ad, miktar, birim }: Goods): string {
   return `${quantity} ${ad}`;
 }
 
-const goodsTexts = (lines: readonly Goods[]) => lines.map(goodsText).join(', ');
+/** Fetched by two people, a product stands there twice: whoever copies this would take that for a slip. */
+const goodsTexts = (lines: readonly MaterialLine[]) =>
+  onceEach(lines)
+    .map((line) => goodsText({ ...line, miktar: quantityOf(line, lines) }))
+    .join(', ');
 
 /** What the technician wrote down on site, for whoever puts a price on it. */
 export const usedMaterialText = (used: readonly MaterialLine[]) =>
