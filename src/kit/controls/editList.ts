@@ -6,8 +6,8 @@ export const withoutEntry = <T>(list: readonly T[], place: number): T[] =>
   list.filter((_, index) => index !== place);
 
 /**
- * What was changed here, in the list as it is by now: a colleague may have changed it while it stood open. `before` is the
- * list that the rows began from, and `nameOf` tells them apart; several of one name are told apart by their order.
+ * What was changed here, in the list as it is by now: a colleague may have changed it while it stood open. `before` is
+ * the list that the rows began from. `nameOf` tells them apart, and several of one name their order.
  */
 export function mergedRows<Row extends object>(
   rows: readonly Row[],
