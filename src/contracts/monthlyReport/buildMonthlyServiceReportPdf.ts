@@ -98,13 +98,17 @@ function payment(job: JobRecord): string | Content {
   });
 }
 
-function sums(jobs: readonly JobRecord[]): Content {
-  const { total, paid, open } = reportSums(jobs);
+/** Of the work whose amount the customer reads above: what a sale or contract has charged him says nothing here. */
+function sums(jobs: readonly DoneWork[]): Content {
+  const priced = jobs.filter(({ visit }) => !visit);
+  const { total, paid, open } = reportSums(priced);
+  const block = { alignment: 'right' as const, margin: [0, 12, 5, 0] as [number, number, number, number] };
+  if (priced.length === 0 && jobs.length > 0) return { ...block, stack: [`${jobs.length} iş`] };
+  const counted = priced.length < jobs.length ? 'Tutarı yazılı ' : '';
   return {
-    alignment: 'right',
-    margin: [0, 12, 5, 0],
+    ...block,
     stack: [
-      `${jobs.length} iş · toplam ${formatTl(total)}`,
+      `${counted}${priced.length} iş · toplam ${formatTl(total)}`,
       `Alınan ${formatTl(paid)}`,
       { text: `Kalan ${formatTl(open)}`, bold: true, fontSize: 11 },
     ],

@@ -10,7 +10,7 @@ import { formatMonthYear } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { job } from '#/model/job';
-import { workHistory } from '#/model/jobOfVisit';
+import { type DoneWork, workHistory } from '#/model/jobOfVisit';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { readPages } from '#e2e/documents/readPages';
@@ -59,12 +59,14 @@ test('the customer reads what was done and what is open', async () => {
     ]),
   );
 
-  // What a contract or a sale has paid for.
+  // What a contract or a sale has paid for: the report knows no sum of it, and so none that is left to pay.
   const visit = appointment.read('v', { tur: 'is', aciklama: 'Montaj', formNo: 9 }, now);
-  const [agreed] = await readPages(
-    await buildMonthlyServiceReportPdf({ ...report, jobs: workHistory([], [visit]) }),
-  );
-  expect(agreed).toContain('10.01.2026 | 0009 | Montaj | - | - | -');
+  const linesOf = async (jobs: DoneWork[]) =>
+    (await readPages(await buildMonthlyServiceReportPdf({ ...report, jobs })))[0]!;
+  const agreed = await linesOf(workHistory([], [visit]));
+  expect(agreed.slice(-2)).toEqual(['10.01.2026 | 0009 | Montaj | - | - | -', '1 iş']);
+  const both = await linesOf(workHistory(serviceJobsInMonth(jobs, march), [visit]));
+  expect(both.slice(-3)).toEqual(['Tutarı yazılı 2 iş · toplam 2.500 TL', 'Alınan 1.700 TL', 'Kalan 800 TL']);
 
   const many = Array.from({ length: 45 }, (_, index) => work(`${index}`, '2025-03-05T09:00:00Z'));
   const pages = await readPages(await buildMonthlyServiceReportPdf({ ...report, jobs: many }));
