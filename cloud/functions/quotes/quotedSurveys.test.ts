@@ -87,6 +87,9 @@ test('whoever writes the quote, the note of the latest meeting goes with it, and
   await cloud.write('patron', { path: 'users/patron/randevular/ikinci', set: today });
   await save('t2', { gorusmeId: 'dunku', oncekiId: 't1', revizyon: 1 });
   expect(cloud.stored(`${quotes}/t2`)?.gorusmeId).toBe('ikinci');
-  expect(cloud.stored('users/patron/randevular/ikinci')?.durum).toBe('tamam');
+  expect(cloud.stored('users/patron/randevular/ikinci')).toMatchObject({
+    durum: 'tamam',
+    kesifNotu: 'Petek de istiyor\nBaca 2 m uzatılacak',
+  });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

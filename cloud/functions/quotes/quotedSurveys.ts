@@ -54,7 +54,9 @@ export async function quotedMeeting(
     .sort(compareAppointmentsByTime)
     .at(-1);
   if (!latest) return { fields: {}, writes: [] };
-  const done = { durum: 'tamam', verilenTeklifId: one.id };
+  // A quote names one meeting: what the technician has to know from the first visit stands below the newer note.
+  const kesifNotu = [latest.kesifNotu, known?.kesifNotu].filter(Boolean).join('\n');
+  const done = { durum: 'tamam', verilenTeklifId: one.id, ...(known?.kesifNotu && { kesifNotu }) };
   return {
     fields: { gorusmeId: latest.id },
     writes: [{ path: `${visits(root)}/${latest.id}`, update: done }],
