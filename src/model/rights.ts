@@ -233,3 +233,9 @@ export function authorLabel(person: UserRecord, business: UserRecord): string {
   const name = business.yetkiliAdi.trim();
   return name ? `${name} (patron)` : 'Patron';
 }
+
+/** The same name on paper: customers and wholesalers know no "patron". */
+export function printedAuthor(label: string, business: UserRecord): string {
+  const name = label.trim().replace(/ \(patron\)$/, '');
+  return name === 'Patron' ? business.yetkiliAdi.trim() || businessDisplayName(business) : name;
+}

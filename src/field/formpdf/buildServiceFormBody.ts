@@ -18,6 +18,7 @@ import { checklistAnswerText } from '#/model/checklist';
 import { deviceLine } from '#/model/device';
 import { jobWorkSummary, warrantyEndDate } from '#/model/job';
 import { takenOverBy } from '#/model/jobOfVisit';
+import { printedAuthor } from '#/model/rights';
 import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
 
@@ -55,11 +56,11 @@ function customerLines({ customer, customerOnRecord }: ServiceForm): Content[] {
   return [...boxTitle('Müşteri', name), ...[adres.trim(), phone === name ? '' : phone].filter(isNotBlank)];
 }
 
-function deviceLines({ job, device }: ServiceForm): Content[] {
+function deviceLines({ job, device, business }: ServiceForm): Content[] {
   const model = device?.model.trim();
   const serialNumber = device?.seriNo.trim();
   const place = device?.konum.trim();
-  const technician = job.yapan.trim();
+  const technician = printedAuthor(job.yapan, business);
   return [
     ...boxTitle('Cihaz', device ? deviceLine(device) : job.cihazBaslik || '-'),
     ...[
@@ -168,7 +169,7 @@ function signatures({ job, visit, staffSignature, business }: ServiceForm): Cont
         },
         {
           heading: 'Servis yetkilisi',
-          name: staffSignature?.ad ?? '',
+          name: printedAuthor(staffSignature?.ad ?? '', business),
           signature: decodeStoredImage(staffSignature?.png ?? null),
           label: label(staffSignature?.tarih ? formatDateDdMmYyyy(staffSignature.tarih) : ''),
         },

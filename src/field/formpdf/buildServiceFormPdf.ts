@@ -73,7 +73,7 @@ export function buildServiceFormPdf(form: ServiceForm): Promise<Uint8Array<Array
 }
 
 function header({ job, formNo, business }: ServiceForm, { page, pageCount }: PageContext): Content {
-  const stamp = cancellationStampText(job);
+  const stamp = cancellationStampText(job, business);
   return {
     stack: [
       buildPdfHeader(

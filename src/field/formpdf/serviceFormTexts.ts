@@ -5,6 +5,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
 import { customerLetter } from '#/model/customerMessages';
 import type { JobRecord } from '#/model/job';
+import { printedAuthor } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 
 /** "0042" */
@@ -36,10 +37,18 @@ export function serviceFormCustomerName(
 }
 
 /** "İPTAL EDİLDİ · Müşteri vazgeçti · Elif Şahin · 28.12.2026" */
-export function cancellationStampText({ iptal }: Pick<JobRecord, 'iptal'>): string | undefined {
+export function cancellationStampText(
+  { iptal }: Pick<JobRecord, 'iptal'>,
+  business: UserRecord,
+): string | undefined {
   if (!iptal) return undefined;
   const { sebep, eden, tarih } = iptal;
-  return joinNonBlankWithDot(['İPTAL EDİLDİ', sebep, eden, tarih ? formatDateDdMmYyyy(tarih) : '']);
+  return joinNonBlankWithDot([
+    'İPTAL EDİLDİ',
+    sebep,
+    printedAuthor(eden, business),
+    tarih ? formatDateDdMmYyyy(tarih) : '',
+  ]);
 }
 
 interface FormLetter {

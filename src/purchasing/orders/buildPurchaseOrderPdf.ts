@@ -9,6 +9,7 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
 import type { PurchaseLine, PurchaseRecord } from '#/model/purchase';
+import { printedAuthor } from '#/model/rights';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
 export interface PurchaseOrder {
@@ -29,7 +30,7 @@ export function buildPurchaseOrderPdf(order: PurchaseOrder): Promise<Uint8Array<
         margins: [40, 36, 40, 28],
         letterhead: letterhead(order),
         runningHeader: { height: 26, content: () => runningHeader(order) },
-        footer: { content: (context) => footer(purchase, context) },
+        footer: { content: (context) => footer(order, context) },
         body: body(order),
       },
     ],
@@ -69,12 +70,12 @@ const runningHeader = ({ purchase, business }: PurchaseOrder): Content => ({
   ],
 });
 
-const footer = ({ siparisNo, siparisVerenAd }: PurchaseRecord, context: PageContext): Content => ({
+const footer = ({ purchase, business }: PurchaseOrder, context: PageContext): Content => ({
   stack: [
-    `Lütfen faturada ve irsaliyede sipariş numarasını (${siparisNo}) yazınız. Eksik ya da farklı ürün gönderecekseniz önceden haber veriniz.`,
+    `Lütfen faturada ve irsaliyede sipariş numarasını (${purchase.siparisNo}) yazınız. Eksik ya da farklı ürün gönderecekseniz önceden haber veriniz.`,
     {
       columns: [
-        { width: '*', text: `Siparişi veren: ${siparisVerenAd || ' '}` },
+        { width: '*', text: `Siparişi veren: ${printedAuthor(purchase.siparisVerenAd, business) || ' '}` },
         { width: 'auto', ...buildPdfPageNumber(context, 9) },
       ],
       columnGap: 12,

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { quote } from '#/model/quote';
-import { user } from '#/model/user';
+import { type UserRecord, user } from '#/model/user';
 import { buildQuotePdf, type QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
-import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
+import { mayPrintMakerSignature, quotePdfFileName, quoteSignatureLabels } from '#/quotes/pdf/quotePdfTexts';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-28T09:00:00Z');
@@ -63,6 +63,31 @@ test('a counter sale is no offer: no work, no validity, no approval by link', as
   expect(text).toContain('Toplam | 250 TL');
   expect(text).not.toMatch(/Geçerlilik|geçerlidir|Gizli|Bağlantıdan|İndirim|İşçilik/);
   expect(quotePdfFileName(sale)).toBe('satis-T-0042-R1.pdf');
+});
+
+test("a team's new version is signed only by who wrote it, and nobody reads that he is the owner", () => {
+  const ekip = { burak: { ad: 'Burak Tan' } };
+  const team = user.read(
+    'patron',
+    { isletme: true, firmaAdi: 'Poyraz', yetkiliAdi: 'Nermin Poyraz', ekip },
+    now,
+  );
+  const unnamed = { ...team, yetkiliAdi: '' };
+  const cases: [string, string, number, string, boolean, UserRecord?][] = [
+    ['burak', 'Burak Tan', 1, 'Burak Tan', true],
+    ['burak', 'Nermin Poyraz (patron)', 1, 'Nermin Poyraz', false],
+    ['patron', 'Nermin Poyraz (patron)', 2, 'Nermin Poyraz', true],
+    ['patron', 'Burak Tan', 1, 'Burak Tan', false],
+    ['patron', 'Patron', 1, 'Poyraz', true, unnamed],
+    // Before he named himself.
+    ['patron', 'Patron', 1, 'Nermin Poyraz', true],
+    ['ayrilan', 'Ayşe Er', 0, 'Ayşe Er', true],
+  ];
+  for (const [hazirlayanUid, yapan, revizyon, printedName, isSigned, firm = team] of cases) {
+    const one = offer({ hazirlayanUid, yapan, revizyon });
+    expect(quoteSignatureLabels(one, firm)[1]).toBe(`Teklifi veren · ${printedName}`);
+    expect(mayPrintMakerSignature(one, firm), `${yapan} for ${hazirlayanUid}`).toBe(isSigned);
+  }
 });
 
 test('a signature stays under the device that it was given for', async () => {

@@ -1,6 +1,7 @@
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
 import { type CustomerApproval, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { authorLabel, printedAuthor } from '#/model/rights';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
 export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
@@ -10,7 +11,7 @@ export const quotePdfFileName = (quote: QuoteRecord) =>
   `${isRetailSale(quote) ? 'satis' : 'teklif'}-${quoteNumberLabel(quote)}.pdf`;
 
 const quoteMakerName = ({ yapan }: QuoteRecord, business: UserRecord) =>
-  yapan.trim() || businessDisplayName(business);
+  printedAuthor(yapan, business) || businessDisplayName(business);
 
 /** Over the two signatures: the customer's and the maker's. */
 export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): [string, string] {
@@ -20,9 +21,14 @@ export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): 
     : ['Onaylayan (müşteri)', `Teklifi veren · ${maker}`];
 }
 
-/** Nobody's signature stands under what somebody else wrote. */
+/** Nobody's signature stands under what somebody else wrote: a new version stays with its seller, whoever makes it. */
 export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord): boolean {
-  if (business.isletme) return quote.hazirlayanUid !== '';
+  if (business.isletme) {
+    const { hazirlayanUid: uid, revizyon, yapan } = quote;
+    if (revizyon === 0) return uid !== '';
+    const seller = uid === business.id ? authorLabel(business, business) : business.ekip[uid]?.ad;
+    return seller !== undefined && printedAuthor(yapan, business) === printedAuthor(seller, business);
+  }
   const maker = quote.yapan.trim();
   const businessName = businessDisplayName(business).trim();
   return maker === '' || maker === businessName || maker === business.yetkiliAdi.trim();
