@@ -7,6 +7,7 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { watchDocument } from '#/data/query';
 import { watchCustomerLink } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
+import { hasAnswered } from '#/data/useOnceRead';
 import { useWatch } from '#/data/useWatch';
 import {
   type AppointmentForm,
@@ -129,6 +130,10 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const depotRequest = useDepotRequest(rights.sendsToDepot ? (appointment?.malzemeTalepId ?? null) : null);
   const sentMaterials = isMaterialListEditable(depotRequest) ? null : (appointment?.malzemeListesi ?? []);
 
+  const surveyNote = useSurveyNote(rights.isTeam && isNew ? quote?.gorusmeId : null);
+  const customersWords = useCustomersWords(quote?.id ?? appointment?.teklifId);
+  const notesAreKnown = surveyNote !== undefined && customersWords !== undefined;
+
   const openVisits = openAppointmentsOfChosenDay(form.day);
   const slot = {
     start,
@@ -146,7 +151,6 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     staff,
     trades,
     devices,
-    devicesAreKnown,
     device,
     workKinds,
     now,
@@ -177,8 +181,10 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     /** Once the depot has laid its list out, that list stands. */
     sentMaterials,
     unsentMaterial: sentMaterials ? unsentMaterialText(form.materials, sentMaterials) : '',
-    surveyNote: useSurveyNote(rights.isTeam && isNew ? quote?.gorusmeId : null),
-    customersWords: useCustomersWords(quote?.id ?? appointment?.teklifId),
+    surveyNote: surveyNote ?? '',
+    customersWords: customersWords ?? '',
+    /** His only device is filled in by itself, and what was written before a sale goes along with its first visit. */
+    isReadyToSave: devicesAreKnown && (!isNew || notesAreKnown),
   };
 }
 export type AppointmentEditor = ReturnType<typeof useAppointmentEditor>;
@@ -196,22 +202,22 @@ function useDepotRequest(id: string | null): DepotRequest {
   return id && value === undefined ? 'unread' : (value ?? null);
 }
 
-/** What the salesperson wrote down at the meeting that the sale came from. */
-function useSurveyNote(meetingId: string | null | undefined): string {
+/** What the salesperson wrote down at the meeting that the sale came from. Undefined until it is read. */
+function useSurveyNote(meetingId: string | null | undefined): string | undefined {
   const { repository } = useAppState();
-  const { value } = useWatch(
+  const meeting = useWatch(
     () => (meetingId ? watchAppointment(repository, meetingId) : EMPTY),
     [repository, meetingId],
   );
-  return value?.kesifNotu ?? '';
+  return !meetingId || hasAnswered(meeting) ? (meeting.value?.kesifNotu ?? '') : undefined;
 }
 
-/** What the customer wrote when he accepted the offer, mostly when he is at home. */
-function useCustomersWords(quoteId: string | null | undefined): string {
+/** What the customer wrote when he accepted the offer, mostly when he is at home. Undefined until it is read. */
+function useCustomersWords(quoteId: string | null | undefined): string | undefined {
   const { repository } = useAppState();
-  const { value } = useWatch(
+  const link = useWatch(
     () => (quoteId ? watchCustomerLink(repository, quoteId) : EMPTY),
     [repository, quoteId],
   );
-  return wordsWithApproval(value);
+  return !quoteId || hasAnswered(link) ? wordsWithApproval(link.value) : undefined;
 }

@@ -146,7 +146,6 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     }
   }
 
-  // His only device is filled in by itself.
-  const onceRead = useOnceRead(saveAppointmentEditor, editor.devicesAreKnown);
+  const onceRead = useOnceRead(saveAppointmentEditor, editor.isReadyToSave);
   return async (sendMessage: boolean) => (await onceRead())(sendMessage);
 }

@@ -58,6 +58,7 @@ export function JobWork({ editor: { form, change, workKinds, devices, device } }
         multiline
         minRows={4}
         maxRows={12}
+        helperText="Müşteri de okur."
         value={form.not}
         onChange={({ target }) => change({ not: target.value })}
         slotProps={sentences}
