@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { isSalesRepresentative } from '#/model/user';
 
 /** The text as it was left; undefined when nothing is to be written. */
@@ -25,6 +26,7 @@ function MeetingNoteDialog({ note, confirmLabel, close }: MeetingNoteDialogProps
       onSubmit={() => close(typed)}
       onCancel={() => close()}
     >
+      <UnsavedChangesGuard isDirty={() => typed.trim() !== note.trim()} />
       <TextField
         fullWidth
         multiline
