@@ -4,6 +4,7 @@ import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/a
 import {
   deliveryTexts,
   hasSalesContract,
+  hasServiceForm,
   maintenanceContractTexts,
   type PaperTexts,
   quoteTexts,
@@ -50,7 +51,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
   const papers = useCustomerPapers(customer.id);
   const { jobs, visits, quotes, intakes, contracts, isWaiting, isIncomplete } = papers;
   const work = workHistory(jobs, visits);
-  const forms = work.filter(({ formNo }) => formNo);
+  const forms = work.filter(hasServiceForm);
   const hasServiceJobs = serviceJobsOf(work).length > 0;
   const isEmpty = !hasServiceJobs && forms.length + quotes.length + intakes.length + contracts.length === 0;
 

@@ -2,11 +2,14 @@ import { expect, test } from 'vitest';
 import {
   deliveryTexts,
   hasSalesContract,
+  hasServiceForm,
   quoteTexts,
   salesContractTexts,
   serviceFormTexts,
 } from '#/contracts/customerPapers/paperTexts';
+import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
+import { workHistory } from '#/model/jobOfVisit';
 import { quote } from '#/model/quote';
 import { workshopIntake } from '#/model/workshopIntake';
 import type { Fields } from '#/model/writes';
@@ -22,6 +25,22 @@ test('a form says what is still owed, unless it was cancelled', () => {
     subtitle: '30.12.2026 · 1.500\u00a0₺ · kalan 1.000\u00a0₺',
   });
   expect(form({ iptal: true }).subtitle).toBe('30.12.2026 · 1.500\u00a0₺ · iptal edildi');
+});
+
+test('approved work that was sold or agreed on before has its form, also while nobody has opened it', () => {
+  const listed = (fields: Fields) => {
+    const visit = appointment.read(
+      'r',
+      { tur: 'is', durum: 'tamam', aciklama: 'Klima montajı', ...fields },
+      now,
+    );
+    return workHistory([], [visit])
+      .filter(hasServiceForm)
+      .map((one) => serviceFormTexts(one).title);
+  };
+  expect(listed({ kontrol: 'tamam' })).toEqual(['Form · Klima montajı']);
+  expect(listed({ kontrol: 'bekliyor' })).toEqual([]);
+  expect(listed({ kontrol: 'bekliyor', formNo: 7 })).toEqual(['Form 7 · Klima montajı']);
 });
 
 test.each([

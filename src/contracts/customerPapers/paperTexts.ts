@@ -13,10 +13,13 @@ export interface PaperTexts {
   subtitle: string;
 }
 
+/** What was sold or agreed on before gets the number of its form only when somebody opens it. */
+export const hasServiceForm = ({ formNo, visit }: DoneWork) => Boolean(formNo) || visit?.kontrol === 'tamam';
+
 export function serviceFormTexts(job: DoneWork): PaperTexts {
   const due = jobBalanceDue(job);
   return {
-    title: `Form ${job.formNo} · ${jobWorkSummary(job)}`,
+    title: `${job.formNo ? `Form ${job.formNo}` : 'Form'} · ${jobWorkSummary(job)}`,
     subtitle: joinNonBlankWithDot([
       formatDateDdMmYyyy(job.tarih),
       job.visit ? '' : formatLira(jobTotal(job)),
