@@ -19,6 +19,7 @@ const buttons: Record<VisitAction, { label: string; variant: ButtonProps['varian
   writeAmount: { label: 'Müşteri tutarını yaz', variant: 'contained' },
   check: { label: 'Kontrol et', variant: 'contained' },
   lookAtMissing: { label: 'Eksiklere bak', variant: 'contained' },
+  lookAtWork: { label: 'Form ve fotoğraflar', variant: 'outlined' },
   takeSalePayment: { label: 'Ödeme al', variant: 'contained' },
   openSale: { label: 'Satışı aç', variant: 'outlined' },
   takePayment: { label: 'Ödeme al', variant: 'contained' },

@@ -1,12 +1,15 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchContract } from '#/data/contractQueries';
 import { watchJob } from '#/data/jobQueries';
 import { watchQuote } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import type { Visit } from '#/jobs/visit/visitSteps';
 import type { AppointmentRecord } from '#/model/appointment';
+import { contractIdFromVisitId } from '#/model/contract';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
+import { computeUserRights } from '#/model/rights';
 
 export interface VisitOnPage extends Visit {
   customer: CustomerRecord | undefined;
@@ -24,6 +27,21 @@ export function useVisit(appointment: AppointmentRecord): VisitOnPage {
     () => (quoteId ? watchQuote(repository, quoteId) : of(null)),
     [repository, quoteId],
   );
+  const contractId = computeUserRights(person, business).seesJobs
+    ? contractIdFromVisitId(appointment.id)
+    : null;
+  const { value: contract } = useWatch(
+    () => (contractId ? watchContract(repository, contractId) : of(null)),
+    [repository, contractId],
+  );
   const customer = findCustomerById(useLive(customers) ?? [], musteriId);
-  return { appointment, customer, job: job ?? undefined, quote: quote ?? undefined, person, business };
+  return {
+    appointment,
+    customer,
+    job: job ?? undefined,
+    quote: quote ?? undefined,
+    contract: contract ?? undefined,
+    person,
+    business,
+  };
 }

@@ -41,6 +41,7 @@ export function useVisitActions({
     writeAmount: write,
     check: review,
     lookAtMissing: review,
+    lookAtWork: review,
     takeSalePayment: () => quote && recordPaymentDialog(repository, quote),
     openSale: () => void (quote && pushScreen(quotePage, { quoteId: quote.id })),
     takePayment,

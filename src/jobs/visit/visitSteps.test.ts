@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type Visit, visitSteps } from '#/jobs/visit/visitSteps';
 import { appointment } from '#/model/appointment';
+import { contract } from '#/model/contract';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
 import { readUserProfile, user } from '#/model/user';
@@ -118,12 +119,16 @@ test.each<[string, Visit, string]>([
     visit(team, done, aJob({ formNo: 3 })),
     'check takePayment openForm close',
   ],
-  ['done by the team', visit(team, { durum: 'tamam', kontrol: 'tamam' }), 'writeAmount'],
-  ['free after all', visit(team, { durum: 'tamam', kontrol: 'tamam', tutar: 'yok' }), 'writeAmount'],
+  ['done by the team', visit(team, { durum: 'tamam', kontrol: 'tamam' }), 'writeAmount lookAtWork'],
+  [
+    'free after all',
+    visit(team, { durum: 'tamam', kontrol: 'tamam', tutar: 'yok' }),
+    'writeAmount lookAtWork',
+  ],
   [
     'seen by the accountant',
     visit(team, { durum: 'tamam', kontrol: 'tamam' }, { person: staff('muhasebe') }),
-    'writeAmount',
+    'writeAmount lookAtWork',
   ],
   [
     'seen by a salesperson',
@@ -134,10 +139,35 @@ test.each<[string, Visit, string]>([
   [
     'sold work, paid on its sale',
     visit(team, { durum: 'tamam', kontrol: 'tamam', teklifId: 't' }, aSale({})),
-    'takeSalePayment openSale',
+    'lookAtWork takeSalePayment openSale',
   ],
 ])('what can be done: %s', (_, one, actions) => {
   expect(visitSteps(one).flatMap((step) => step.actions ?? [])).toEqual(actions.split(' ').filter(Boolean));
+});
+
+test.each<[string, Fields, Fields, string]>([
+  ['paid by the year', {}, { ucret: 6000 }, 'Usta bitirdi · dönem ücretine dahil, ek iş varsa tutarını yaz'],
+  [
+    'ended since',
+    {},
+    { ucret: 6000, durum: 'bitti' },
+    'Usta bitirdi · dönem ücretine dahil, ek iş varsa tutarını yaz',
+  ],
+  ['nothing is charged', { tutar: 'yok' }, { ucret: 6000 }, 'Usta bitirdi · müşteriden tutar alınmıyor'],
+  [
+    'paid by the visit',
+    {},
+    { ucret: 500, ucretTuru: 'ziyaret' },
+    'Usta bitirdi · müşteriden alınacak tutarı yaz',
+  ],
+])("a contract's visit, %s", (_, fields, agreed, text) => {
+  const one = visit(
+    team,
+    { durum: 'tamam', atananUid: 'hasan', ...fields },
+    { contract: contract.read('s', agreed, now) },
+  );
+  const finish = visitSteps(one).find(({ title }) => title === 'İşi bitir')!;
+  expect([finish.detail, finish.actions]).toEqual([text, ['writeAmount']]);
 });
 
 const closed = { durum: 'tamam', kapanis: storedNow };

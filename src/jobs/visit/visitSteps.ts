@@ -4,6 +4,7 @@ import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment, stillMissing } from '#/model/appointmentState';
+import { type ContractRecord, hasPeriodFee } from '#/model/contract';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance, quoteOwed, quoteRestText } from '#/model/quoteBalance';
@@ -22,6 +23,7 @@ export type VisitAction =
   | 'writeAmount'
   | 'check'
   | 'lookAtMissing'
+  | 'lookAtWork'
   | 'takeSalePayment'
   | 'openSale'
   | 'takePayment'
@@ -48,6 +50,8 @@ export interface Visit extends Actor {
   job?: JobRecord | undefined;
   /** The sale that the work comes from. */
   quote?: QuoteRecord | undefined;
+  /** The maintenance contract that brought it. */
+  contract?: ContractRecord | undefined;
 }
 
 export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
@@ -128,8 +132,7 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
     if (endsItHimself(visit)) return 'Usta saha ekranından bitirir; kendin yaptıysan buradan bitir';
     if (!isDone) return 'Usta işi saha ekranından bitirir';
     const ended = appointment.atananUid ? 'Usta bitirdi' : 'Bitti';
-    if (isSale) return ended;
-    return `${ended} · ${appointment.tutar === 'yok' ? 'müşteriden tutar alınmıyor' : 'müşteriden alınacak tutarı yaz'}`;
+    return isSale ? ended : `${ended} · ${whatToCharge(visit)}`;
   };
   return {
     title: 'İşi bitir',
@@ -137,6 +140,13 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
     detail: detail(),
     actions: finishActions(visit, isSale),
   };
+}
+
+function whatToCharge({ appointment, contract }: Visit): string {
+  if (appointment.tutar === 'yok') return 'müşteriden tutar alınmıyor';
+  return contract && hasPeriodFee(contract)
+    ? 'dönem ücretine dahil, ek iş varsa tutarını yaz'
+    : 'müşteriden alınacak tutarı yaz';
 }
 
 /** Who works alone writes the work and its price at once; in a team the office adds the price. */
@@ -152,16 +162,24 @@ function finishActions(visit: Visit, isSale: boolean): VisitAction[] {
   return isUnwritten && computeUserRights(person, business).seesJobs ? ['writeAmount'] : [];
 }
 
-function checkStep({ appointment, person, business }: Visit): VisitStep {
+function checkStep(visit: Visit): VisitStep {
+  const { appointment, business } = visit;
   const { durum, kontrol } = appointment;
   const awaitsCheck = durum === 'tamam' && kontrol !== 'tamam';
-  const mayCheck = computeUserRights(person, business).approvesJobs;
   return {
     title: 'Son kontrol',
     state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
     detail: kontrol && [controlState(appointment, business).text, ...stillMissing(appointment)].join('\n'),
-    actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
+    actions: checkActions(visit, awaitsCheck),
   };
+}
+
+/** A written job has its form below; without one, what the customer signed and what was photographed is found here. */
+function checkActions({ appointment, person, business }: Visit, awaitsCheck: boolean): VisitAction[] {
+  const { approvesJobs, seesJobs } = computeUserRights(person, business);
+  const { kontrol, isId } = appointment;
+  if (awaitsCheck) return approvesJobs ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [];
+  return kontrol === 'tamam' && !isId && seesJobs ? ['lookAtWork'] : [];
 }
 
 /** Of what begins when the work is done, and needs the record it is about. */
