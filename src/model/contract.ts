@@ -4,6 +4,7 @@ import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { checklistCopy } from '#/model/checklist';
+import { type CustomerDeviceRecord, deviceWithPlace } from '#/model/device';
 import {
   date,
   Field,
@@ -115,6 +116,11 @@ export const chargesVisits = (one: ContractRecord) =>
 
 export const perVisitFeeNotice = (fee: number) =>
   `Ziyaret başı ücret ${formatLira(fee)}; müşteri tutarını yazarken hazır gelir.`;
+
+export const contractCovers = 'Sözleşmedeki cihazlar: ';
+/** Tells the technician, who can't open the contract, which of the customer's devices it is about. */
+export const contractDevicesNote = (devices: readonly CustomerDeviceRecord[]) =>
+  devices.length > 0 ? `${contractCovers}${devices.map(deviceWithPlace).join(', ')}` : '';
 
 /** The contract whose visit an appointment is. */
 export const contractIdFromVisitId = (appointmentId: string): string | null =>

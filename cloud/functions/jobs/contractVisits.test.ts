@@ -88,6 +88,7 @@ test('visits stand in the calendar once, however often the night’s work runs',
       documents: {
         'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Moda Cad. 5' },
         'cihazlar/c1': { marka: 'Vaillant', tur: 'Kombi' },
+        'cihazlar/c2': { marka: 'Arçelik', tur: 'Klima', konum: 'Oda 101' },
         'kontrolListeleri/k1': asking('Basınç', 'Baca'),
         'sozlesmeler/s1': {
           ad: 'Kombi bakımı',
@@ -118,10 +119,18 @@ test('visits stand in the calendar once, however often the night’s work runs',
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
 
   const deleted = { id: 'k0', ...asking('Filtre') };
-  const saved = { durum: 'aktif', sonrakiZiyaret: soon, periyotAy: 12, kontrolListesi: deleted };
+  const cihazIdler = ['c2', 'silinen', 'c1'];
+  const saved = { durum: 'aktif', sonrakiZiyaret: soon, periyotAy: 12, kontrolListesi: deleted, cihazIdler };
   await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
   const visits = cloud.documentsIn('users/patron/randevular');
-  expect(visits.map(({ kontrolListesi }) => kontrolListesi)).toContainEqual(expect.objectContaining(deleted));
+  expect(visits).toContainEqual(
+    expect.objectContaining({
+      kontrolListesi: expect.objectContaining(deleted),
+      cihazId: null,
+      cihazBaslik: '',
+      kesifNotu: 'Sözleşmedeki cihazlar: Arçelik klima · Oda 101, Vaillant kombi',
+    }),
+  );
   expect(visits).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

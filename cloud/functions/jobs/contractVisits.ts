@@ -4,7 +4,7 @@ import { appointment, appointmentToMap } from '#/model/appointment';
 import { openAppointmentStates } from '#/model/appointmentState';
 import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
 import { checklist } from '#/model/checklist';
-import { type ContractRecord, contract } from '#/model/contract';
+import { type ContractRecord, contract, contractDevicesNote } from '#/model/contract';
 import { contractVisitTime, followsContractDate, latestContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
 import { device, deviceWithPlace } from '#/model/device';
@@ -107,9 +107,14 @@ async function followPlan(
   const buyer = one.musteriId
     ? await read.record(customer, `${root}/musteriler/${one.musteriId}`)
     : undefined;
-  const [deviceId, ...others] = one.cihazIdler;
-  const only =
-    others.length === 0 && deviceId ? await read.record(device, `${root}/cihazlar/${deviceId}`) : undefined;
+  const devices = await Promise.all(
+    one.cihazIdler.map((id) => read.record(device, `${root}/cihazlar/${id}`)),
+  );
+  const covered = devices.filter((found) => found !== undefined);
+  // The visit names one device or none: with several, the workshop's slip would say that all were taken in.
+  const isForOne = one.cihazIdler.length === 1;
+  const only = isForOne ? covered[0] : undefined;
+  const kesifNotu = isForOne ? '' : contractDevicesNote(covered);
   // The contract's own copy serves once the list is deleted: what is asked since is asked on the next visit too.
   const chosen = one.kontrolListesi;
   const list = chosen?.id && (await read.record(checklist, `${root}/kontrolListeleri/${chosen.id}`));
@@ -128,7 +133,7 @@ async function followPlan(
     aciklama: one.ad,
     kontrolListesi: list || chosen,
   });
-  return [...writes, { path: visitPath, set: fields }];
+  return [...writes, { path: visitPath, set: { ...fields, ...(kesifNotu && { kesifNotu }) } }];
 }
 
 /** A contract whose first visit is near has it in the calendar as soon as it is saved. */

@@ -5,6 +5,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment, overdueAppointmentLabel } from '#/model/appointmentState';
+import { contractCovers } from '#/model/contract';
 import { customerWrote } from '#/model/customerLink';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { countReadyRequestItems } from '#/model/materialRequestState';
@@ -56,9 +57,11 @@ export function workLine(job: Job): string {
   return joinNonBlankWithDot([kind, job.aciklama.trim(), job.cihazBaslik]);
 }
 
-/** What the customer wrote himself says so. */
+/** What the customer wrote himself says so, as does what his contract covers. */
 export const surveyNoteText = ({ kesifNotu }: Job) =>
-  kesifNotu.startsWith(customerWrote) ? kesifNotu : `Keşif notu: ${kesifNotu}`;
+  [customerWrote, contractCovers].some((start) => kesifNotu.startsWith(start))
+    ? kesifNotu
+    : `Keşif notu: ${kesifNotu}`;
 
 /** Where the material that the depot prepares for this job is. */
 export function listRequestStatus(request: MaterialRequestRecord): Mark {
