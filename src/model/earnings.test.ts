@@ -43,6 +43,7 @@ test('what the business owes a technician', () => {
     [
       visit({ hakedis: 300 }),
       visit({}),
+      visit({ hakedisKalem: 'Hak ediş yok' }),
       visit({ hakedis: 50, tur: 'kesif' }),
       visit({ hakedis: 50, hakedisOdeme: { toDate: () => now } }),
       visit({ hakedis: 50, durum: 'basladi' }),

@@ -27,9 +27,16 @@ export const earningsBalance = ({ jobs, entitlements, paid, advances }: Earnings
 
 /** Surveys and meetings earn nothing … */
 export const earnsByJob = ({ tur }: Pick<AppointmentRecord, 'tur'>) => tur === 'is';
-/** … and a job that was paid on its own is settled. Changes together with `sumOfJobEarnings`, which asks the server. */
+/** Written as `hakedisKalem` of a job that was free for the technician too; a plain 0 is a job that nobody has written yet. */
+export const noEarning = 'Hak ediş yok';
+export const earnsNothing = ({ hakedis, hakedisKalem }: AppointmentRecord) =>
+  hakedis === 0 && hakedisKalem === noEarning;
+/**
+ * … and a job that was paid on its own, or earns nothing, is settled. Changes together with `sumOfJobEarnings`, which
+ * asks the server.
+ */
 export const countsForEarnings = (one: AppointmentRecord) =>
-  one.durum === 'tamam' && earnsByJob(one) && one.hakedisOdeme === null;
+  one.durum === 'tamam' && earnsByJob(one) && one.hakedisOdeme === null && !earnsNothing(one);
 
 /** All three lists hold the records of one technician only. Cancelled ledger entries weigh 0 by themselves. */
 export function technicianBalanceSummary(

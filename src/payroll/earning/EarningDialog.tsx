@@ -3,9 +3,11 @@ import { AmountField } from '#/kit/controls/AmountField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
-import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import { amountFieldText, formatLira, parseMoneyRounded } from '#/kit/text/money';
+import { formatNumberTr } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import type { AppointmentRecord } from '#/model/appointment';
+import { earnsNothing } from '#/model/earnings';
 import type { EarningChoice } from '#/payroll/earning/earningChoices';
 
 interface EarningDialogProps {
@@ -13,14 +15,17 @@ interface EarningDialogProps {
   choices: readonly EarningChoice[];
   /** What the quote comes to. */
   suggestion: EarningChoice | undefined;
-  close: (earning?: { amount: number; label: string }) => void;
+  /** The amount is null where the field was left empty: it isn't written then. */
+  close: (earning?: { amount: number | null; label: string }) => void;
 }
 
 const chipText = ({ ad, tutar }: EarningChoice) => `${ad} · ${formatLira(tutar)}`;
 
 export function EarningDialog({ job, choices, suggestion, close }: EarningDialogProps) {
-  const isWritten = job.hakedis !== 0;
-  const [typed, setTyped] = useState(amountFieldText(isWritten ? job.hakedis : (suggestion?.tutar ?? 0)));
+  const isWritten = job.hakedis !== 0 || earnsNothing(job);
+  const [typed, setTyped] = useState(
+    isWritten ? formatNumberTr(job.hakedis) : amountFieldText(suggestion?.tutar ?? 0),
+  );
   const chips = new Map([
     ...(suggestion ? [[`Tekliften: ${chipText(suggestion)}`, suggestion] as const] : []),
     ...choices.map((choice) => [chipText(choice), choice] as const),
@@ -40,7 +45,7 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
     <FormDialog
       title={`${job.musteriAd} · hak ediş`}
       submitLabel="Kaydet"
-      onSubmit={() => close({ amount: enteredAmount(typed), label })}
+      onSubmit={() => close({ amount: parseMoneyRounded(typed), label })}
       onCancel={() => close()}
     >
       <DialogColumn>

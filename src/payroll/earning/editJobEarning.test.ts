@@ -12,10 +12,14 @@ const sessionWith = (lists: SharedLists) =>
   Object.assign(lists, { repository: repositoryFor(owner) }) as unknown as SessionState;
 
 const latest = vi.hoisted(() => ({ hakedis: 0, told: '' }));
+const entered = vi.hoisted((): { amount: number | null; label: string } => ({
+  amount: 900,
+  label: 'Kombi montajı',
+}));
 vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn() }));
 vi.mock('#/data/appointmentQueries', () => ({ appointmentAsOfNow: async () => latest }));
 vi.mock('#/kit/pages/pageStack', () => ({
-  openDialog: async () => ({ amount: 900, label: 'Kombi montajı' }),
+  openDialog: async () => entered,
 }));
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({
   showSnackMessage: (text: string) => {
@@ -47,4 +51,17 @@ test('an earning keeps the name of its work, also when the labour list comes aft
   expect(await written).toBe(true);
   const [[write]] = vi.mocked(trackPendingWrite).mock.lastCall!;
   expect(write).toMatchObject({ update: { hakedis: 900, hakedisKalem: 'Kombi montajı' } });
+});
+
+test.each([
+  [0, 'Hak ediş yok'],
+  [null, ''],
+])('a typed 0 settles the job, an empty field leaves it unwritten: %s', async (amount, hakedisKalem) => {
+  entered.amount = amount;
+  const lists = new SharedLists();
+  lists.labourPrices.next([]);
+  lists.labourEarnings.next({});
+  expect(await editJobEarning(sessionWith(lists), job, undefined)).toBe(true);
+  const [[write]] = vi.mocked(trackPendingWrite).mock.lastCall!;
+  expect(write).toMatchObject({ update: { hakedis: 0, hakedisKalem } });
 });

@@ -9,6 +9,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
+import { earnsNothing, noEarning } from '#/model/earnings';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { EarningDialog } from '#/payroll/earning/EarningDialog';
 import { earningChoices, earningLabelFor, quoteEarningSuggestion } from '#/payroll/earning/earningChoices';
@@ -35,13 +36,16 @@ export async function editJobEarning(
 
   const earning = await openDialog(EarningDialog, { job, choices, suggestion });
   if (!earning) return false;
-  const isAsShown = await asItStands(appointmentAsOfNow(repository, job.id), ({ hakedis }) =>
-    hakedis === job.hakedis ? null : `Bu işin hak edişi bu arada ${formatLira(hakedis)} yazılmış.`,
+  const isAsShown = await asItStands(appointmentAsOfNow(repository, job.id), (latest) =>
+    latest.hakedis === job.hakedis && earnsNothing(latest) === earnsNothing(job)
+      ? null
+      : `Bu işin hak edişi bu arada ${formatLira(latest.hakedis)} yazılmış.`,
   );
   if (!isAsShown) return false;
   const { amount, label } = earning;
-  const hakedisKalem = earningLabelFor(label, amount, [...choices, suggestion]);
+  const hakedis = amount ?? 0;
+  const hakedisKalem = amount === 0 ? noEarning : earningLabelFor(label, hakedis, [...choices, suggestion]);
   const path = repository.path('randevular', job.id);
-  trackPendingWrite([{ path, update: { hakedis: amount, hakedisKalem } }], 'Hak ediş');
+  trackPendingWrite([{ path, update: { hakedis, hakedisKalem } }], 'Hak ediş');
   return true;
 }

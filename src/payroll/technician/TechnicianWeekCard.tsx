@@ -10,7 +10,7 @@ import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { hasOpenItems } from '#/model/awaitsDecision';
-import { countsForEarnings, earningsBalance, earnsByJob } from '#/model/earnings';
+import { countsForEarnings, earningsBalance, earnsByJob, earnsNothing } from '#/model/earnings';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
@@ -103,7 +103,7 @@ export function TechnicianWeekCard({ technician, jobs, week, profile, balance }:
 function earningText(job: AppointmentRecord, isSalaried: boolean): string {
   const { hakedis } = job;
   if (!earnsByJob(job)) return 'Keşif';
-  if (hakedis >= 1) return formatLira(hakedis);
+  if (hakedis >= 1 || earnsNothing(job)) return formatLira(hakedis);
   return isSalaried ? 'Maaşlı' : 'Tutar yaz';
 }
 

@@ -59,10 +59,15 @@ const statement = {
 };
 const summary = { jobs: 9000, entitlements: 0, paid: 8000, advances: 500, jobsWithoutEarning: 1 };
 
-test('an amount on a survey, which no balance counts, is in no sum of the week', () => {
-  const jobs = [...statement.jobs, job('usta', { musteriAd: 'Ece', tur: 'kesif', hakedis: 300 })];
+test('an amount on a survey, which no balance counts, is in no sum of the week; a settled 0 is told', () => {
+  const jobs = [
+    ...statement.jobs,
+    job('usta', { musteriAd: 'Ece', tur: 'kesif', hakedis: 300 }),
+    job('usta', { musteriAd: 'Ali', hakedisKalem: 'Hak ediş yok' }),
+  ];
   const text = buildEarningsStatementText({ ...statement, jobs, summary }).replaceAll('\u00a0', ' ');
   expect(text).toContain('Ece: keşif');
+  expect(text).toContain('Ali: 0 ₺');
   expect(text).toContain('Bu hafta 750 ₺');
 });
 

@@ -3,7 +3,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import { compareTurkish } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
-import { earnsByJob } from '#/model/earnings';
+import { earnsByJob, earnsNothing } from '#/model/earnings';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { teamTechnicians } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -64,5 +64,5 @@ export const earnedIn = (jobs: readonly AppointmentRecord[]) =>
 /** What stands beside a job on a statement; `missing` where nobody has written an amount yet. */
 export function earningOf(job: AppointmentRecord, missing: string): string {
   if (!earnsByJob(job)) return 'keşif';
-  return job.hakedis === 0 ? missing : formatLira(job.hakedis);
+  return job.hakedis === 0 && !earnsNothing(job) ? missing : formatLira(job.hakedis);
 }
