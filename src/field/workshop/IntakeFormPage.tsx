@@ -19,7 +19,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
-import { replaceScreen } from '#/kit/pages/pageStack';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { Problem } from '#/kit/views/Problem';
@@ -33,7 +33,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
   const { repository, devices: allDevices } = useAppState();
   const business = useBusiness();
   const receiver = contractSellerName(useCurrentUser(), business);
-  const { isOpen } = usePage();
+  const { close, isOpen } = usePage();
   const { customer } = origin;
   const known = useLive(allDevices);
   const devices = useMemo(() => customerDevices(known ?? [], customer.id), [known, customer.id]);
@@ -59,7 +59,9 @@ export function IntakeFormPage(origin: IntakeOrigin) {
         ? 'Cihaz atölyeye alındı; belge numarası bağlanınca verilir.'
         : 'Cihaz atölyeye alındı.',
     );
-    replaceScreen(deliverySlipPage, { intake });
+    // Another page may have been opened over the form meanwhile: that one stays.
+    void pushScreen(deliverySlipPage, { intake });
+    close();
   }
 
   const field = (key: Exclude<keyof IntakeForm, 'cihazId'>, autoCapitalize = 'sentences') => ({

@@ -4,7 +4,7 @@ import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useBusy } from '#/kit/controls/useBusy';
-import { replaceScreen } from '#/kit/pages/pageStack';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { quoteProblem } from '#/quotes/editor/quoteProblem';
 import { quoteWrites } from '#/quotes/editor/quoteWrites';
@@ -55,8 +55,9 @@ export function useSaveQuote(editor: QuoteEditor) {
     const known = { cards: activeStockCards.value ?? [], newId };
     for (const { label, writes, refusal } of quoteWrites(saving, repository, known))
       trackPendingWrite(writes, label, refusal);
-    if (saving.id === opened?.id) page.close();
-    else void replaceScreen(quotePage, { quoteId: saving.id });
+    // Another page may have been opened over the editor meanwhile: that one stays.
+    if (saving.id !== opened?.id) void pushScreen(quotePage, { quoteId: saving.id });
+    page.close();
   }
 
   return { save: () => runOnce(saveQuoteFromEditor), isSaving, problem: wasTried ? problem : null };

@@ -7,7 +7,7 @@ import { watchQuote } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { saveLastNumber } from '#/data/saveLastNumber';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { replaceScreen } from '#/kit/pages/pageStack';
+import { pushScreen } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
 import type { CustomerRecord } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
@@ -49,8 +49,9 @@ export async function saveRetailSale(
   }
   const isPaid = await recordRetailSalePayment(repository, judged);
   if (!page.isOpen()) return null;
-  if (sale) page.close();
-  else void replaceScreen(quotePage, { quoteId: judged.id });
+  // Another page may have been opened over the form meanwhile: that one stays.
+  if (!sale) void pushScreen(quotePage, { quoteId: judged.id });
+  page.close();
   if (!isPaid) showSnackMessage('Satış kaydedildi, ödeme alınmadı. "Satış oldu" deyince alınır.');
   return null;
 }
