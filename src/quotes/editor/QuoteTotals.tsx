@@ -7,7 +7,7 @@ import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
-import { profitColor, profitText } from '#/quotes/profitText';
+import { profitColor, profitText, vatInCosts } from '#/quotes/profitText';
 import styles from './sections.module.css';
 
 interface QuoteTotalsProps {
@@ -24,6 +24,7 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
   // New lines come from lists whose prices mean something else by now.
   const vatChoice = opened ? vatChoiceOf(opened, edit.business) : edit.business.fiyatKdv;
   const vatNote = vatChoice === edit.business.fiyatKdv ? '' : vatNotes[vatChoice];
+  const { costNote, profitNote } = vatInCosts(vatChoice, edit.business);
   return (
     <section className={styles.totals} aria-label="Toplam">
       {discount > 0 && (
@@ -43,16 +44,14 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
       )}
       {cost > 0 && showsProfit && (
         <>
-          <LabelValueRow
-            label={costs.isBusinessAccount ? 'Alış toplamı (KDV hariç)' : 'Alış toplamı'}
-            value={formatLira(cost)}
-          />
+          <LabelValueRow label={`Alış toplamı${costNote}`} value={formatLira(cost)} />
           <LabelValueRow
             label="Kârın"
             value={profitText(net, cost)}
             emphasised
-            color={profitColor(net, cost, missing)}
+            color={profitColor(net, cost, missing, profitNote)}
           />
+          {profitNote && <p className={styles.hint}>{profitNote}</p>}
           {missing > 0 && <p className={styles.missing}>{missingCostText(missing)}</p>}
         </>
       )}

@@ -129,6 +129,21 @@ test('goods bought and money given back lower the cash, not the profit', () => {
 });
 
 test.each([
+  [true, 'dahil', [/^Satışlar KDV dahil, malzeme KDV hariç; .* yüksek/]],
+  [true, 'haric', []],
+  [false, 'haric', [/^Satışlar KDV hariç, malzeme KDV dahil; .* düşük/]],
+  [false, 'dahil', []],
+  [false, '', []],
+] as const)(
+  'where VAT is in the sales or in the goods alone, the profit says so: %s, %s',
+  (isletme, fiyatKdv, said) => {
+    const figures = figuresOf({ jobs: [jobOf('j', { malzemeler: [goods('valve')] })] });
+    const { warnings } = profitReport(figures, { isletme, fiyatKdv }, formatLira);
+    expect(warnings).toEqual(said.map((text) => expect.stringMatching(text)));
+  },
+);
+
+test.each([
   ['a count and its correction leave the profit as it was', [-40_000, 40_000], 0],
   ['what stays missing is lost', [-500, 300], -200],
   ['what is found earns nothing', [-500, 800], 0],

@@ -65,14 +65,20 @@ export function profitReport(
   ].filter((note) => note !== false);
   const warnings = [
     missingCostLines >= 1 && missingCostText(missingCostLines),
-    // Who works alone pays the VAT with the goods.
-    business.isletme &&
-      salePricesHoldVat(business) &&
-      materialCost >= 1 &&
-      "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
+    materialCost >= 1 && vatWarning(business),
   ].filter((warning) => warning !== false);
   const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
   return { work, notes, warnings, cash, cashNotes };
+}
+
+/** A team's costs are without VAT; who works alone pays it with the goods. */
+function vatWarning(business: Pick<UserRecord, 'isletme' | 'fiyatKdv'>): string | false {
+  const salesHoldVat = salePricesHoldVat(business);
+  if (business.isletme && salesHoldVat)
+    return "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.";
+  if (!business.isletme && !salesHoldVat)
+    return "Satışlar KDV hariç, malzeme KDV dahil; kâr, malzemenin KDV'si kadar düşük görünür.";
+  return false;
 }
 
 /** Without it the rows wouldn't add up to the net, which is the cash desk's. */
