@@ -12,6 +12,7 @@ import { FoldOut } from '#/kit/views/FoldOut';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { payPlanLabel } from '#/model/payProfile';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
@@ -36,11 +37,12 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
   const session = useAppState();
   const viewer = useCurrentUser();
   const { repository } = session;
-  const { uid, sales, differences, payment } = month;
+  const { uid, sales, differences, payment, otherPay } = month;
   const figures = commissionFigures(month);
   const entry = postedEntry(entries, 'satisPrimi', uid);
   const isWritten = Boolean(payment || entry);
   const isOpen = !isWritten && figures.payable > 0;
+  const mayWrite = mayPayStaffMember(viewer, uid);
   return (
     <Card>
       <div className={styles.head}>
@@ -102,7 +104,7 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
             )
           }
         />
-        {isOpen && mayPayStaffMember(viewer, uid) && (
+        {isOpen && mayWrite && (
           <ActionButton
             variant="contained"
             onClick={() => writeCommissionToAccount(repository, month, period, entries)}
@@ -125,10 +127,11 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
           </ActionButton>
         )}
       </div>
-      {isOpen && !mayPayStaffMember(viewer, uid) && (
-        <p className={styles.note}>Kendi primini yazamazsın; patron yazar.</p>
+      {isOpen && !mayWrite && <p className={styles.note}>Kendi primini yazamazsın; patron yazar.</p>}
+      {isOpen && mayWrite && otherPay && (
+        <p className={styles.note}>Ücret şekli "{payPlanLabel(otherPay)}": satış primi almıyorsa yazma.</p>
       )}
-      {entry && haveSalesChanged(entry, month) && mayPayStaffMember(viewer, uid) && (
+      {entry && haveSalesChanged(entry, month) && mayWrite && (
         <p className={styles.outdated}>Satışlar değişti. Carisindeki kaydı iptal edip yeniden yaz.</p>
       )}
     </Card>

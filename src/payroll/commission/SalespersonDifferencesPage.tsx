@@ -1,3 +1,4 @@
+import { useBusiness } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchQuotesWithPriceDifference } from '#/data/quoteQueries';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
@@ -17,6 +18,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { RowAmount } from '#/kit/views/RowAmount';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import type { UserRecord } from '#/model/user';
 import { countsAsDifference } from '#/payroll/commission/salespersonMonth';
 import { quotePage } from '#/quotes/pages';
 import IconBalance from '~icons/ic/outline-balance';
@@ -25,7 +27,9 @@ import styles from './SalespersonDifferencesPage.module.css';
 /** "Satışçı farkları": jobs that cost more than was quoted, by who quoted them. */
 export function SalespersonDifferencesPage() {
   const { value, error, retry } = useQuery(watchQuotesWithPriceDifference);
-  const groups = groupedBy(value ?? [], ({ yapan }) => yapan || 'Bilinmiyor');
+  const business = useBusiness();
+  // Somebody else may have revised it since; it lowers the commission of whose quote it is.
+  const groups = groupedBy(value ?? [], ({ hazirlayanUid, yapan }) => hazirlayanUid || yapan);
   return (
     <>
       <TopBar title="Satışçı farkları" />
@@ -36,10 +40,10 @@ export function SalespersonDifferencesPage() {
           <PageColumn>
             {!value && <LoadingView />}
             {value?.length === 0 && <EmptyState icon={IconBalance} message="Satışçıya yazılmış fark yok." />}
-            {[...groups].map(([name, quotes]) => (
-              <Card key={name}>
+            {[...groups].map(([seller, quotes]) => (
+              <Card key={seller}>
                 <div className={styles.head}>
-                  <h2>{name}</h2>
+                  <h2>{sellerName(quotes[0]!, business)}</h2>
                   <b>{formatLira(sumOfDifferences(quotes))}</b>
                 </div>
                 <AlignedRows>
@@ -54,6 +58,14 @@ export function SalespersonDifferencesPage() {
       )}
     </>
   );
+}
+
+function sellerName(
+  { hazirlayanUid: uid, yapan }: QuoteRecord,
+  { id, ekip, yetkiliAdi }: UserRecord,
+): string {
+  if (uid === id) return yetkiliAdi.trim() || 'Patron';
+  return ekip[uid]?.ad || yapan || 'Bilinmiyor';
 }
 
 const sumOfDifferences = (quotes: readonly QuoteRecord[]) =>

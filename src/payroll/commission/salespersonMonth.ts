@@ -3,6 +3,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { commissionAmount, describeCommissionRule } from '#/model/commissionRule';
 import type { CommissionPaymentRecord } from '#/model/olderPayments';
+import { isSalaryPlusCommission, type PayScheme } from '#/model/payProfile';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import type { CommissionRule } from '#/model/user';
 import type { PayrollMonth } from '#/payroll/commission/watchPayrollMonth';
@@ -21,6 +22,8 @@ export interface SalespersonMonth extends Salesperson {
   rule: CommissionRule;
   /** A former version paid the month's commission. */
   payment: CommissionPaymentRecord | undefined;
+  /** How he is paid, where that is chosen and has no commission. */
+  otherPay: PayScheme | '';
 }
 
 /** A job that cost more than was quoted lowers the commission, unless the sale fell through. */
@@ -34,13 +37,14 @@ export function salespersonMonth(
   rule: CommissionRule,
 ): SalespersonMonth {
   const { uid } = person;
-  const ownRate = profiles.find(({ id }) => id === uid)?.primOrani ?? 0;
+  const { primOrani: ownRate = 0, sekil = '' } = profiles.find(({ id }) => id === uid) ?? {};
   return {
     ...person,
     sales: accepted.filter(({ hazirlayanUid, durum }) => hazirlayanUid === uid && durum === 'kabul'),
     differences: changed.filter((one) => one.hazirlayanUid === uid && countsAsDifference(one)),
     rule: ownRate > 0 ? { ...rule, oran: ownRate } : rule,
     payment: payments.find(({ satisciUid }) => satisciUid === uid),
+    otherPay: isSalaryPlusCommission(sekil) ? '' : sekil,
   };
 }
 
