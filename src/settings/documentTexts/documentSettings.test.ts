@@ -6,6 +6,7 @@ import {
   serviceFormChanges,
   validateDocumentEmail,
   validateTaxNumber,
+  vatNoteText,
 } from '#/settings/documentTexts/documentSettings';
 
 const business = readUserProfile('p', { fiyatKdv: 'haric', vergiNo: '1234567890', vergiDairesi: 'Kadıköy' });
@@ -52,3 +53,17 @@ test.each([
 ])('the address "%s" is right: %s', (address, isRight) => {
   expect(validateDocumentEmail(address) === undefined).toBe(isRight);
 });
+
+test.each([
+  [true, 'haric', '', false],
+  [true, 'haric', 'dahil', true],
+  [true, 'haric', 'haric', false],
+  [false, '', 'dahil', false],
+  [false, '', 'haric', true],
+] as const)(
+  'who changes what his stored prices mean is told: team %s, from "%s" to "%s"',
+  (isletme, fiyatKdv, choice, isTold) => {
+    const text = vatNoteText(choice, { ...business, isletme, fiyatKdv });
+    expect(text.endsWith('yeni seçime göre sen düzelt.')).toBe(isTold);
+  },
+);

@@ -1,6 +1,6 @@
 import type { Sent } from '#/model/calls';
 import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/model/serviceFormTexts';
-import { isSalesRepresentative, type UserRecord, vatNotes } from '#/model/user';
+import { isSalesRepresentative, salePricesHoldVat, type UserRecord, vatNotes } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 /** The fields of the page, as they are typed; only what one of the two `…Changes` names is saved. */
@@ -57,7 +57,9 @@ export function vatNoteText(choice: DocumentSettings['fiyatKdv'], business: User
     ? `Teklif ve servis formunun altında: "${vatNotes[choice]}"`
     : 'Seçmezsen belgelerde KDV satırı yazmaz.';
   const owed = choice === 'haric' ? ` ${vatIsOwedApart(business)}` : '';
-  return `${printed} Fiyat listesi yasa gereği hep KDV dahildir.${owed}`;
+  const changesPrices = salePricesHoldVat({ ...business, fiyatKdv: choice }) !== salePricesHoldVat(business);
+  const kept = changesPrices ? ' Kayıtlı fiyatların aynı kalır; yeni seçime göre sen düzelt.' : '';
+  return `${printed} Fiyat listesi yasa gereği hep KDV dahildir.${owed}${kept}`;
 }
 
 function vatIsOwedApart(business: UserRecord): string {
