@@ -1,5 +1,5 @@
+import { askAboutSaved } from '#/data/askAboutSaved';
 import { within } from '#/data/cloudFailure';
-import { callFunction } from '#/data/cloudFunctions';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
@@ -13,7 +13,7 @@ export const quotePreviewLink = (link: string) => `${link}${link.includes('?') ?
 
 async function requestCustomerLinkKey(quoteId: string): Promise<string> {
   const request = { teklifId: quoteId };
-  const { anahtar } = await callFunction('musteriLinkiAl', request, { seconds: 8 });
+  const { anahtar } = await askAboutSaved('musteriLinkiAl', request, { seconds: 8 });
   if (typeof anahtar !== 'string' || !anahtar) throw new Error('Bağlantı alınamadı.');
   return anahtar;
 }
