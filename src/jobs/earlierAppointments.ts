@@ -1,6 +1,11 @@
 import { addDays, isSameDay, momentAt, startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, countsAsWork, isAppointmentOpen } from '#/model/appointmentState';
+import {
+  compareAppointmentsByTime,
+  countsAsWork,
+  isAppointmentOpen,
+  isUrgent,
+} from '#/model/appointmentState';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 type Appointments = readonly AppointmentRecord[];
@@ -8,16 +13,25 @@ type Appointments = readonly AppointmentRecord[];
 const isUnclosedWorkBefore = (one: AppointmentRecord, day: Date) =>
   countsAsWork(one) && !one.kapanis && one.zaman < startOfDay(day);
 
-/** Work that was planned for an earlier day and still isn't done, oldest first. */
+/** A customer still waits there; after a month he has called somebody else. */
+const isWaitedFor = (one: AppointmentRecord, day: Date) =>
+  (isUrgent(one) || !one.atananUid) && one.zaman >= addDays(day, -30);
+
+/**
+ * Work that was planned for an earlier day and still isn't done. Who has been forgotten comes first, then the latest:
+ * what is oldest was done long ago, and nobody marked it.
+ */
 export const openAppointmentsBeforeDay = (appointments: Appointments, day: Date) =>
   appointments
     .filter((one) => isUnclosedWorkBefore(one, day) && isAppointmentOpen(one))
-    .sort(compareAppointmentsByTime);
+    .sort(
+      (a, b) => Number(isWaitedFor(b, day)) - Number(isWaitedFor(a, day)) || compareAppointmentsByTime(b, a),
+    );
 
 /** Before, nobody closed finished work: it would all come back. */
 const closedSince = momentAt(2026, 12, 1);
 
-/** What earlier days have left to do; whoever works alone also closes what he has finished. */
+/** What earlier days have left to do; whoever works alone then closes what he has finished, the latest first. */
 export function appointmentsForPlanSection(
   appointments: Appointments,
   day: Date,
@@ -32,7 +46,7 @@ export function appointmentsForPlanSection(
       isUnclosedWorkBefore(one, day) &&
       (one.zaman >= closedSince || isSameDay(one.zaman, addDays(day, -1))),
   );
-  return [...open, ...finished].sort(compareAppointmentsByTime);
+  return [...open, ...finished.sort((a, b) => compareAppointmentsByTime(b, a))];
 }
 
 /** "Dünden 2 açık iş" */

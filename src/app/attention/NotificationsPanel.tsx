@@ -94,6 +94,10 @@ function NotificationsPanel({ seen, markSeen, close }: Notifications & Closing) 
   );
 }
 
+/** All count as seen once the panel is open: what is new mustn't stand behind the first few. */
+const newFirst = (lines: readonly HomeCardLine[], newKeys: ReadonlySet<string>) =>
+  [...lines].sort((a, b) => Number(newKeys.has(b.key)) - Number(newKeys.has(a.key)));
+
 interface NotificationGroupProps extends Closing {
   card: HomeCard;
   newKeys: ReadonlySet<string>;
@@ -101,7 +105,8 @@ interface NotificationGroupProps extends Closing {
 
 function NotificationGroup({ card, newKeys, close }: NotificationGroupProps) {
   const [showsAll, setShowsAll] = useState(false);
-  const { icon: Picture, lines, onTap } = card;
+  const { icon: Picture, onTap } = card;
+  const lines = newFirst(card.lines, newKeys);
   const shown = showsAll ? lines : lines.slice(0, 4);
   const hidden = lines.length - shown.length;
   return (

@@ -62,7 +62,7 @@ test('nothing waits while nothing is known, nor when nothing is wrong', () => {
 test('a team reads each late job by itself, one that works alone all earlier ones together', () => {
   const visits = [
     visit('Ece', '2026-12-29T10:00', { durum: 'basladi', cihazBaslik: 'Kombi' }),
-    visit('Can', '2026-12-26T10:00', { tur: 'kesif', atananUid: null, atananAd: '' }),
+    visit('Can', '2026-12-20T10:00', { tur: 'kesif', atananUid: null, atananAd: '' }),
     visit('Efe', '2026-12-30T14:29'),
     visit('still in time', '2026-12-30T14:30'),
     visit('Nur', '2026-12-30T13:00', { durum: 'basladi', sure: 60, baslama: today('13:10') }),
@@ -72,9 +72,10 @@ test('a team reads each late job by itself, one that works alone all earlier one
   expect(told()).toEqual([
     [
       'Geciken işler: 2 iş önceki günlerden açık · 1 iş saatinde başlamadı',
-      'eski:Can:4 | Can | 4 gün önceden kaldı, başlamadı · Keşif · usta atanmadı',
-      'eski:Ece:1 | Ece | Dünden kaldı, bitirilmedi · Kombi · Hasan',
       'gecikti:Efe | Efe | 14:29 planlıydı · Hasan',
+      // After a week it is told no more.
+      'eski:Can:7 | Can | 10 gün önceden kaldı, başlamadı · Keşif · usta atanmadı',
+      'eski:Ece:1 | Ece | Dünden kaldı, bitirilmedi · Kombi · Hasan',
     ],
     [
       'Planlı süresini aşan işler: 1 iş planlı süresini aştı',
@@ -87,8 +88,8 @@ test('a team reads each late job by itself, one that works alone all earlier one
   session.openAppointments.next(visits);
   expect(told()[0]).toEqual([
     'Geciken işler: Önceki günlerden 2 açık iş · 1 iş saatinde başlamadı',
-    'eskiler:30.12.2026 | Önceki günlerden 2 açık iş | Can · Ece',
     'gecikti:Efe | Efe | 14:29 planlıydı · Hasan',
+    'eskiler:30.12.2026 | Önceki günlerden 2 açık iş | Can · Ece',
   ]);
 
   signIn(member('satis'));
@@ -235,8 +236,8 @@ test('who has answered by his link comes first, and is told anew; a quote that w
     [
       'Dönüş günü gelen teklifler: 3 teklifin dönüş günü geldi',
       'donus:refused:30.12.2026:ret | refused | Müşteri istemiyor · T-0007 · 1.000 ₺',
-      'donus:silent:28.12.2026 | silent | Sonucu sor · T-0007 · 1.000 ₺',
       'donus:never sent:30.12.2026 | never sent | Gönderilebilir · T-0007 · 1.000 ₺',
+      'donus:silent:28.12.2026 | silent | Sonucu sor · T-0007 · 1.000 ₺',
     ],
   ]);
 });

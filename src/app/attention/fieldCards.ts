@@ -85,10 +85,8 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
         earlier.length > 0 ? ofEarlierDays : '',
         lateToday.length > 0 ? `${lateToday.length} iş saatinde başlamadı` : '',
       ]),
+      // Today's customers are waiting at this moment.
       lines: [
-        ...(business.isletme
-          ? earlier.map((one) => earlierJobLine(one, view))
-          : earlierJobsLine(earlier, view)),
         ...lateToday.map((one) => ({
           key: `gecikti:${one.id}`,
           title: customerOf(one),
@@ -99,6 +97,9 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
           ]),
           onTap: opensVisit(one),
         })),
+        ...(business.isletme
+          ? earlier.map((one) => earlierJobLine(one, view))
+          : earlierJobsLine(earlier, view)),
       ],
       onTap: openAttentionGroupPage('gecikti', 'Geciken işler'),
     },
@@ -124,13 +125,13 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
   ];
 }
 
-/** A team's job is told anew each day that it stays open. */
+/** A team's job is told anew each day that it stays open, for a week: then nobody will mark it any more. */
 function earlierJobLine(one: AppointmentRecord, { business, now, customerOf }: AttentionView): HomeCardLine {
   const days = daysBetween(now, one.zaman);
   const since = days === 1 ? 'Dünden' : `${days} gün önceden`;
   const state = { basladi: 'bitirilmedi', yolda: 'yolda kaldı' }[one.durum as string] ?? 'başlamadı';
   return {
-    key: `eski:${one.id}:${days}`,
+    key: `eski:${one.id}:${Math.min(days, 7)}`,
     title: customerOf(one),
     subtitle: joinNonBlankWithDot([
       `${since} kaldı, ${state}`,
