@@ -59,7 +59,7 @@ test('maintenance falls due a week ahead, unless it was put off', () => {
     customers,
     now,
   );
-  expect(due.map((found) => found.id)).toEqual(['first', 'later']);
+  expect(due.map((found) => found.id)).toEqual(['later', 'first']);
 });
 
 test('the last maintenance follows the jobs', () => {

@@ -1,6 +1,6 @@
 import { addMonths } from '#/kit/text/calendar';
 import { distinctTexts } from '#/kit/text/distinctTexts';
-import { compareDates, sortedByDate } from '#/kit/text/order';
+import { compareDates, nearestDayFirst } from '#/kit/text/order';
 import { joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
@@ -77,15 +77,16 @@ export function isMaintenanceDueSoon(one: CustomerDeviceRecord, now: Date): bool
   return next.getTime() <= now.getTime() + 7 * 24 * 3_600_000;
 }
 
-/** Most overdue first; archived customers aren't called. */
+/** Archived customers aren't called. */
 export function devicesWithMaintenanceDue(
   devices: readonly CustomerDeviceRecord[],
   customers: readonly CustomerRecord[],
   now: Date,
 ): CustomerDeviceRecord[] {
   const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
-  return sortedByDate(
+  return nearestDayFirst(
     devices.filter((one) => active.has(one.musteriId) && isMaintenanceDueSoon(one, now)),
     nextMaintenanceDate,
+    now,
   );
 }

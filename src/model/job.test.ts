@@ -67,7 +67,7 @@ test('a warranty is told from 15 days before its end until 30 days after', () =>
   const jobs = [endingIn(16), endingIn(15), endingIn(0), endingIn(-30), endingIn(-31)];
   const told = [endingIn(1, { garantiHatirlatildi: true }), endingIn(2, { musteriId: 'm2' })];
   const found = jobsWithWarrantyEnding([...jobs, ...told], [customer.read('m1', {}, now)], now);
-  expect(found.map((one) => one.id)).toEqual(['-30', '0', '15']);
+  expect(found.map((one) => one.id)).toEqual(['0', '15', '-30']);
 });
 
 test('summaries', () => {

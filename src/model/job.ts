@@ -1,6 +1,6 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
-import { compareDates, sortedByDate } from '#/kit/text/order';
+import { nearestDayFirst } from '#/kit/text/order';
 import { foldForSearch } from '#/kit/text/turkish';
 import { cancellation } from '#/model/cancellation';
 import type { CustomerRecord } from '#/model/customer';
@@ -122,7 +122,11 @@ export function jobPaymentLabel(one: JobRecord): string {
 export const isPaymentDue = (one: JobRecord, today: Date) =>
   one.odemeGunu !== null && daysBetween(one.odemeGunu, today) <= 0 && jobBalanceDue(one) > 0;
 export const jobsWithPaymentDue = (jobs: readonly JobRecord[], today: Date) =>
-  jobs.filter((one) => isPaymentDue(one, today)).sort((a, b) => compareDates(a.odemeGunu, b.odemeGunu));
+  nearestDayFirst(
+    jobs.filter((one) => isPaymentDue(one, today)),
+    (one) => one.odemeGunu,
+    today,
+  );
 
 export function jobWorkSummary(one: Pick<JobRecord, 'cari' | 'not' | 'islemler'>): string {
   if (one.cari) return one.not.trim() ? `Borç: ${one.not.trim()}` : 'Borç';
@@ -148,5 +152,5 @@ export function jobsWithWarrantyEnding(
     const daysLeft = daysBetween(end, today);
     return daysLeft >= -30 && daysLeft <= 15;
   });
-  return sortedByDate(ending, warrantyEndDate);
+  return nearestDayFirst(ending, warrantyEndDate, today);
 }

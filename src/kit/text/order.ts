@@ -1,3 +1,4 @@
+import { daysBetween } from '#/kit/text/calendar';
 import { compareTurkish } from '#/kit/text/turkish';
 
 /** Plain character order; `localeCompare` would sort by the phone's language. */
@@ -17,6 +18,23 @@ export const sortedByDate = <T>(records: readonly T[], dateOf: (one: T) => Date 
   records
     .map((one) => ({ one, date: dateOf(one) }))
     .sort((a, b) => compareDates(a.date, b.date))
+    .map(({ one }) => one);
+
+/**
+ * For whom to call: first whose day is nearest to today, past or to come; of two that are equally near, the earlier.
+ * Who never answers stays overdue for good, and sinks.
+ */
+export const nearestDayFirst = <T>(
+  records: readonly T[],
+  dateOf: (one: T) => Date | null,
+  today: Date,
+): T[] =>
+  records
+    .map((one) => {
+      const date = dateOf(one);
+      return { one, date, away: Math.abs(daysBetween(date ?? today, today)) };
+    })
+    .sort((a, b) => a.away - b.away || compareDates(a.date, b.date))
     .map(({ one }) => one);
 
 interface Dated {

@@ -11,7 +11,7 @@ const customers = [customer.read('demir', {}, now), customer.read('eski', { arsi
 const owed = (id: string, fields: Fields) =>
   job.read(id, { musteriId: 'demir', iscilik: 900, odemeGunu: at('2026-12-30'), ...fields }, now);
 
-test('everybody whose time has come stands with his card, the most overdue first', () => {
+test('everybody whose time has come stands with his card, the nearest day first', () => {
   const device1 = { musteriId: 'demir', bakimAy: 12 };
   const due = dueRecords(
     {
@@ -45,8 +45,8 @@ test('everybody whose time has come stands with his card, the most overdue first
     now,
   );
   const ids = (found: { id: string }[] = []) => found.map(({ id }) => id);
-  expect(ids(due.maintenance)).toEqual(['overdue', 'soon']);
-  expect(ids(due.payments)).toEqual(['last week', 'today']);
+  expect(ids(due.maintenance)).toEqual(['soon', 'overdue']);
+  expect(ids(due.payments)).toEqual(['today', 'last week']);
   expect(moneyDue(due.payments!)).toBe(1400);
   expect(ids(due.warranties)).toEqual(['ending']);
 });
