@@ -164,7 +164,7 @@ export function followSharedLists(session: Session): void {
       lists.salesToAddUp.pipe(
         filter(() => lists.salesToAddUp.hasArrived),
         take(1),
-        mergeMap((sales) => (sales ? [salesAwaitingAppointment(sales)] : [])),
+        mergeMap((sales) => (sales ? [salesAwaitingAppointment(sales, new Date())] : [])),
       ),
       storeLine.inTurn({ isWanted: true }, () => own),
     );

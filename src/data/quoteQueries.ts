@@ -140,7 +140,6 @@ export const watchAcceptedQuotesBetween = (repository: DataRepository, start: Da
     {
       path: repository.path('teklifler'),
       filters: [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)],
-      limit: 1000,
     },
     quote.read,
   );
@@ -222,7 +221,7 @@ export const watchQuotesAwaitingApproval = (repository: DataRepository) =>
 export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
   quotes(repository, {
     filters: [...own(repository), ['durum', '==', 'kabul'], ['randevuId', '==', null]],
-  }).pipe(map(salesAwaitingAppointment));
+  }).pipe(map((sales) => salesAwaitingAppointment(sales, new Date())));
 
 const acceptedSales = (repository: DataRepository): Question => ({
   path: repository.path('teklifler'),

@@ -16,6 +16,7 @@ import {
   daysToInvoiceDeadline,
   followsQuote,
   quotesDueForDecision,
+  salesAwaitingAppointment,
 } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
 import { now, stored } from '#/model/samples.test.support';
@@ -165,6 +166,14 @@ test('the home lists what waits for an answer', () => {
   expect(ids(approvedOpenQuotes(quotes, viewer, now))).toEqual(['approved']);
   expect(ids(acceptedQuotesInPeriod(quotes, now, momentAt(2027, 1, 1)))).toEqual(['sold']);
   expect(acceptedQuotesInPeriod(quotes, momentAt(2026, 12, 1), now)).toEqual([]);
+});
+
+test('sold work waits for its day: first who has waited longest of a month, then what is older', () => {
+  const sold = (month: number, day: number) =>
+    read({ durum: 'kabul', sonucTarihi: stored(momentAt(2026, month, day)) }, `${day}.${month}`);
+  const sales = [sold(5, 3), sold(12, 29), sold(11, 29), sold(11, 30), sold(12, 20)];
+  const waiting = salesAwaitingAppointment(sales, now).map(({ id }) => id);
+  expect(waiting).toEqual(['30.11', '20.12', '29.12', '29.11', '3.5']);
 });
 
 test('an invoice is due within seven calendar days of the final check', () => {

@@ -1,6 +1,6 @@
 import { addDays, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
-import { compareDates } from '#/kit/text/order';
+import { compareDates, sortedByDate } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import {
@@ -59,14 +59,14 @@ export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   one.kararTarihi !== null &&
   (one.musteriCevap !== '' || one.kararTarihi <= now);
 
-/** Whoever has answered comes first: he waits for us. */
+/** Whoever has answered comes first: he waits for us. Then the latest day: of old offers nobody hears any more. */
 export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date) =>
   quotes
     .filter((one) => isAwaitingFollowUp(one, now))
     .sort(
       (a, b) =>
         Number(a.musteriCevap === '') - Number(b.musteriCevap === '') ||
-        compareDates(a.kararTarihi, b.kararTarihi),
+        compareDates(b.kararTarihi, a.kararTarihi),
     );
 
 /** Of whom this person asks today what he thinks. What has just been approved is told by itself, to be sent. */
@@ -172,8 +172,16 @@ export const quoteActionSubtitle = (one: QuoteRecord, plansWork: boolean) =>
     formatLira(quoteNetTotal(one)),
   ]);
 
-/** Of all sales, or of those without an appointment, the oldest first. */
-export const salesAwaitingAppointment = (sales: readonly QuoteRecord[]): QuoteRecord[] =>
-  sales
-    .filter((one) => one.randevuId === null && !isRetailSale(one))
-    .sort((a, b) => compareDates(a.sonucTarihi ?? a.tarih, b.sonucTarihi ?? b.tarih));
+/**
+ * Of all sales, or of those without an appointment. Of the last 30 days whoever has waited longest is the next to get
+ * his day; what is older has come to nothing, or was bought for later: the latest first.
+ */
+export function salesAwaitingAppointment(sales: readonly QuoteRecord[], now: Date): QuoteRecord[] {
+  const soldOn = (one: QuoteRecord) => one.sonucTarihi ?? one.tarih;
+  const waiting = sortedByDate(
+    sales.filter((one) => one.randevuId === null && !isRetailSale(one)),
+    soldOn,
+  );
+  const isRecent = (one: QuoteRecord) => soldOn(one) >= addDays(now, -30);
+  return [...waiting.filter(isRecent), ...waiting.filter((one) => !isRecent(one)).reverse()];
+}

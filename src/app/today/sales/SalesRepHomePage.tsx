@@ -4,6 +4,7 @@ import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/a
 import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { ListCard } from '#/app/today/ListCard';
 import { CardsSection } from '#/app/today/sales/CardsSection';
+import { QuotesToAsk } from '#/app/today/sales/QuotesToAsk';
 import { salesQuotes, salesRepDaySubtitle, salesVisits } from '#/app/today/sales/salesDay';
 import { useNewVisit } from '#/app/today/useNewVisit';
 import { WaitingRows } from '#/app/today/WaitingRows';
@@ -24,7 +25,6 @@ import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
 import { businessDisplayName, isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
-import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
 import { quoteEditorPage } from '#/quotes/pages';
 import { useQuotesAndSales } from '#/quotes/useQuotesAndSales';
 import IconCalendar from '~icons/ic/outline-calendar-month';
@@ -106,13 +106,7 @@ export function SalesRepHomePage() {
           />
         )}
         <WaitingRows kinds={ofSellers} />
-        {quotes && quotes.toAsk.length > 0 && (
-          <CardsSection title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
-            {quotes.toAsk.map((quote) => (
-              <QuoteOutcomeRow key={quote.id} quote={quote} />
-            ))}
-          </CardsSection>
-        )}
+        {quotes && <QuotesToAsk quotes={quotes.toAsk} />}
         <CardsSection
           title={visits ? `Bugünkü görüşmeler · ${visits.meetings.length}` : 'Bugünkü görüşmeler'}
           trailing={

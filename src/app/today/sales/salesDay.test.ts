@@ -63,6 +63,6 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
     now,
   );
   expect(found).toMatchObject({ openCount: 6, openTotal: 6000, unpaidTotal: 600 });
-  expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask for days', 'to ask today']);
+  expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask today', 'to ask for days']);
   expect(ids(found.unpaid)).toEqual(['sold']);
 });
