@@ -51,7 +51,6 @@ export const watchAppointmentsBetween = (repository: DataRepository, start: Date
       ...between('zaman', start, end),
     ],
     order: 'zaman',
-    limit: 500,
   });
 
 /**
@@ -163,14 +162,13 @@ export const watchSurveysAwaitingJob = (repository: DataRepository) =>
 
 /** The whole plan, also for a salesperson who gives appointments. */
 export const watchPlanningAppointments = (repository: DataRepository, since: Date) =>
-  appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman', limit: 500 });
+  appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman' });
 
 export const watchAppointmentsSince = (repository: DataRepository, since: Date) =>
   watchKnownList(
     questionOf(repository, {
       filters: [...own(repository), ['zaman', '>=', since]],
       order: 'zaman',
-      limit: 500,
     }),
     appointment.read,
     repository.person.id,

@@ -17,27 +17,21 @@ import { supplierMovement } from '#/model/supplierMovement';
  */
 export async function loadPeriodReportData(repository: DataRepository, start: Date, end: Date) {
   const missingParts: string[] = [];
-  const part = <T>(
-    name: string,
-    list: CollectionName,
-    read: Read<T>,
-    filters: FieldFilter[],
-    limit?: number,
-  ) =>
+  const part = <T>(name: string, list: CollectionName, read: Read<T>, filters: FieldFilter[]) =>
     loadExportPart(
       name,
-      () => readList({ path: repository.path(list), filters, ...(limit && { limit }) }, read, 'server'),
+      () => readList({ path: repository.path(list), filters }, read, 'server'),
       missingParts,
     );
   const inMonth = between('tarih', start, end);
   // Elsewhere the money is on the jobs: there an accepted offer is no sale.
-  const salesPart = async (filters: FieldFilter[], limit?: number) =>
-    repository.isBusinessAccount ? part('Satışlar', 'teklifler', quote.read, filters, limit) : [];
+  const salesPart = async (filters: FieldFilter[]) =>
+    repository.isBusinessAccount ? part('Satışlar', 'teklifler', quote.read, filters) : [];
   const [collections, movements, jobs, sales, invoices, supplierMovements, suppliers] = await Promise.all([
     part('Tahsilatlar', 'tahsilatlar', collection.read, inMonth),
     part('Kasa', 'kasa', cashMovement.read, inMonth),
     part('İşler', 'isler', job.read, inMonth),
-    salesPart([['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)], 1000),
+    salesPart([['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)]),
     part('Alış faturaları', 'alisFaturalari', purchaseInvoice.read, inMonth),
     part('Toptancı carisi', 'tedarikciHareketleri', supplierMovement.read, inMonth),
     part('Toptancılar', 'tedarikciler', supplier.read, []),
