@@ -1,6 +1,6 @@
 import { formatPersonName } from '#/kit/text/names';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
-import { foldForSearch, separateWords } from '#/kit/text/turkish';
+import { findByWords, foldForSearch } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
 import { onlySellsHere, type UserRights } from '#/model/rights';
@@ -116,22 +116,13 @@ export function customerSearchTexts(one: CustomerRecord) {
   return texts;
 }
 
-/**
- * Who is meant by what was typed. Two digits look in the texts only; from three on, in phone numbers too. Those who
- * have its words apart from each other come last.
- */
+/** Who is meant by what was typed. Two digits look in the texts only; from three on, in phone numbers too. */
 export function findCustomers(customers: readonly CustomerRecord[], query: string): CustomerRecord[] {
-  const sought = foldForSearch(query.trim());
-  const number = soughtDigits(query);
-  const apart = separateWords(sought);
-  const found: CustomerRecord[] = [];
-  const others: CustomerRecord[] = [];
-  for (const one of customers) {
-    const { words, digits } = customerSearchTexts(one);
-    const has = (text: string, itsDigits = text) =>
-      words.includes(text) || (itsDigits.length >= 3 && digits.includes(itsDigits));
-    if (has(sought, number)) found.push(one);
-    else if (apart.length > 0 && apart.every((word) => has(word))) others.push(one);
-  }
-  return [...found, ...others];
+  return findByWords(customers, foldForSearch(query.trim()), (text) => {
+    const number = soughtDigits(text);
+    return (one) => {
+      const { words, digits } = customerSearchTexts(one);
+      return words.includes(text) || (number.length >= 3 && digits.includes(number));
+    };
+  });
 }

@@ -16,7 +16,7 @@ import {
   stockMovement,
   withMovementCosts,
 } from '#/model/stockMovement';
-import { findItemByNameOrCode, matchesStockSearch, queryThatFinds } from '#/model/stockSearch';
+import { findItemByNameOrCode, queryThatFinds, stockCardsMatching } from '#/model/stockSearch';
 import { type Fields, removed } from '#/model/writes';
 
 const card = (document: Fields, id = 'k1') => stockCard.read(id, document, now);
@@ -95,10 +95,32 @@ test('a card is found by its name before any code', () => {
   expect(idOf(findItemByNameOrCode(cards, ' vana '))).toBe('b');
   expect(idOf(findItemByNameOrCode(cards, 'a 12'))).toBe('b');
   expect(findItemByNameOrCode(cards, ' - ')).toBeUndefined();
+});
 
-  const machine = card({ ad: 'Çay makinesi', marka: 'Bosch', model: 'X1' });
-  for (const query of ['', 'cay', 'bosch · x1']) expect(matchesStockSearch(machine, query), query).toBe(true);
-  expect(matchesStockSearch(machine, 'kahve')).toBe(false);
+test('words that stand apart on a card find it too, after those that have them together', () => {
+  const cards = [
+    card({ ad: 'Baymak Lunatec', kategori: 'Kombi', marka: 'Baymak', model: 'L 24' }, 'boiler'),
+    card({ ad: 'Kombi hortumu 1,5 m', barkod: '8690001' }, 'hose'),
+    card({ ad: 'Daikin Sensira 12.000 BTU' }, 'daikin'),
+  ];
+  const rows: [query: string, found: string[]][] = [
+    ['', ['boiler', 'hose', 'daikin']],
+    ['lunatec kombi', ['boiler']],
+    ['baymak · l 24', ['boiler']],
+    ['kombi h', ['hose']],
+    ['m kombi', ['boiler', 'hose']],
+    ['hortum 1,5', ['hose']],
+    ['daikin 12000', ['daikin']],
+    ['12.000', ['daikin']],
+    ['8690001', ['hose']],
+    ['86 01', []],
+    ['baymak klima', []],
+  ];
+  for (const [query, found] of rows)
+    expect(
+      stockCardsMatching(cards, query).map(({ id }) => id),
+      query,
+    ).toEqual(found);
 });
 
 test('what a wholesaler adds to the name of a product is left off, but never down to a number', () => {

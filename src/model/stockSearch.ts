@@ -1,5 +1,5 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { foldForSearch, searchKey, toLowerCaseTr } from '#/kit/text/turkish';
+import { findByWords, foldForSearch, searchKey, toLowerCaseTr } from '#/kit/text/turkish';
 import type { StockCardRecord } from '#/model/stockCard';
 
 export const brandModelLine = ({ marka, model }: Pick<StockCardRecord, 'marka' | 'model'>) =>
@@ -21,13 +21,16 @@ export function findItemByNameOrCode(
   );
 }
 
+/** "12.000" is typed as "12000", too. */
+const foldForStock = (text: string) => foldForSearch(text).replace(/(\d)[.,]/g, '$1');
+
 /** Folded once per card: the search runs through thousands with every letter. */
 const searchTexts = new WeakMap<StockCardRecord, string>();
 export function stockSearchText(card: StockCardRecord): string {
   let texts = searchTexts.get(card);
   if (texts === undefined) {
     const { ad, barkod, kod, kategori, tedarikciKodu } = card;
-    texts = foldForSearch([ad, barkod, kod, kategori, tedarikciKodu, brandModelLine(card)].join('\n'));
+    texts = foldForStock([ad, barkod, kod, kategori, tedarikciKodu, brandModelLine(card)].join('\n'));
     searchTexts.set(card, texts);
   }
   return texts;
@@ -37,8 +40,9 @@ export function stockCardsMatching(
   cards: readonly StockCardRecord[],
   query: string,
 ): readonly StockCardRecord[] {
-  const sought = foldForSearch(query.trim());
-  return sought === '' ? cards : cards.filter((card) => stockSearchText(card).includes(sought));
+  const sought = foldForStock(query.trim());
+  if (sought === '') return cards;
+  return findByWords(cards, sought, (text) => (card) => stockSearchText(card).includes(text));
 }
 
 /**
@@ -54,6 +58,3 @@ export function queryThatFinds(cards: readonly StockCardRecord[], text: string):
   } while (words.some((word) => /\p{L}{3}/u.test(word)));
   return '';
 }
-
-export const matchesStockSearch = (card: StockCardRecord, query: string) =>
-  stockCardsMatching([card], query).length > 0;

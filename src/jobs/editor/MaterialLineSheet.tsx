@@ -11,7 +11,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
-import { brandModelLine, findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
+import { brandModelLine, findItemByNameOrCode, stockCardsMatching } from '#/model/stockSearch';
 import { askStockCardFields } from '#/stock/askStockCardFields';
 import IconStock from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
@@ -41,7 +41,7 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
   const typed = name.trim();
   const quantity = parseQuantityText(quantityText) ?? 0;
   const canSave = typed !== '' && quantity > 0;
-  const found = picked || !typed ? [] : cards.filter((card) => matchesStockSearch(card, typed)).slice(0, 6);
+  const found = picked || !typed ? [] : stockCardsMatching(cards, typed).slice(0, 6);
 
   function writeName(text: string) {
     setName(text);

@@ -63,6 +63,26 @@ export function separateWords(folded: string): string[] {
   return words.length > 1 && /\p{L}/u.test(folded) ? words : [];
 }
 
+/**
+ * The order of a search by words: first what has the typed text as a whole, then what has all its words apart from each
+ * other. Both are folded the same way; `matcherFor` prepares one text to be looked for in thousands of records.
+ */
+export function findByWords<T>(
+  records: readonly T[],
+  sought: string,
+  matcherFor: (text: string) => (one: T) => boolean,
+): T[] {
+  const hasWhole = matcherFor(sought);
+  const words = separateWords(sought).map(matcherFor);
+  const found: T[] = [];
+  const others: T[] = [];
+  for (const one of records) {
+    if (hasWhole(one)) found.push(one);
+    else if (words.length > 0 && words.every((has) => has(one))) others.push(one);
+  }
+  return [...found, ...others];
+}
+
 /** For names and codes that are typed with varying signs: "Öztürk-Ltd." is "ozturk ltd". */
 export const searchKey = (text: string) =>
   foldForSearch(text)

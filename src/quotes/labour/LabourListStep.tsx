@@ -4,7 +4,7 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
 import type { LabourPriceItem } from '#/model/labourList';
-import { labourListMatches, labourPriceText } from '#/quotes/labour/labourChoice';
+import { labourItemsMatching, labourPriceText } from '#/quotes/labour/labourChoice';
 import IconEdit from '~icons/ic/outline-edit';
 import styles from './labourSheet.module.css';
 
@@ -23,7 +23,7 @@ export function LabourListStep({
   onChosen,
   onWriteByHand,
 }: LabourListStepProps) {
-  const found = items.filter((item) => labourListMatches(item, query));
+  const found = labourItemsMatching(items, query);
   return (
     <SheetFrame
       title="İşçilik listesi"

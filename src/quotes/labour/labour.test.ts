@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { labourListMatches, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
+import { labourItemsMatching, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
 import { labourListSignature, mergedLabourRows, rowsOfLists } from '#/quotes/labour/labourPriceRow';
 import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
 
@@ -17,12 +17,20 @@ test('an empty quantity is one, and anything but a number above 0 is none', () =
   expect(manualLabourLine({ ...fields, birimFiyat: '' })).toBeNull();
 });
 
-test('the search minds neither signs nor Turkish letters', () => {
-  const item = { id: 'a', ad: 'Kombi-montajı (duvar)', birim: 'iş', fiyat: 1 };
-  const found = ['kombi montaji', 'MONTAJI  duvar', ' ', 'petek'].map((query) =>
-    labourListMatches(item, query),
-  );
-  expect(found).toEqual([true, true, true, false]);
+test('the search minds neither signs nor Turkish letters, nor what stands between the words', () => {
+  const wall = { id: 'wall', ad: 'Kombi-montajı (duvar)', birim: 'iş', fiyat: 1 };
+  const both = [{ ...wall, id: 'yearly', ad: 'Kombi yıllık montajı' }, wall];
+  const rows: [query: string, found: string[]][] = [
+    ['MONTAJI  duvar', ['wall']],
+    ['kombi montaji', ['wall', 'yearly']],
+    [' ', ['yearly', 'wall']],
+    ['petek', []],
+  ];
+  for (const [query, found] of rows)
+    expect(
+      labourItemsMatching(both, query).map(({ id }) => id),
+      query,
+    ).toEqual(found);
 });
 
 test('a new list begins with the work of the trade', () => {

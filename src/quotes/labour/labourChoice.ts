@@ -1,6 +1,6 @@
 import { amountFieldText, enteredAmount, formatLira, parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
-import { searchKey } from '#/kit/text/turkish';
+import { findByWords, searchKey } from '#/kit/text/turkish';
 import type { LabourLine } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
 
@@ -8,8 +8,14 @@ const labourUnits = ['iş', 'adet', 'metre', 'm²', 'saat', 'gün'];
 export const unitsWith = (unit: string) =>
   labourUnits.includes(unit) ? labourUnits : [...labourUnits, unit];
 
-export const labourListMatches = ({ ad }: LabourPriceItem, query: string) =>
-  searchKey(ad).includes(searchKey(query));
+export const labourItemsMatching = (items: readonly LabourPriceItem[], query: string) =>
+  findByWords(
+    items,
+    searchKey(query),
+    (text) =>
+      ({ ad }) =>
+        searchKey(ad).includes(text),
+  );
 
 export const labourPriceText = ({ fiyat, birim }: LabourPriceItem) =>
   birim === 'iş' ? formatLira(fiyat) : `${formatLira(fiyat)} / ${birim}`;
