@@ -23,6 +23,22 @@ export function roleOfHeader<Role>(
 }
 
 /**
+ * Accounting programs write several columns of one kind: "Borç" and "Bakiye", "Giriş Miktarı" and "Kalan Miktar". The
+ * first whose name says outright what is wanted counts, without such a name the first.
+ */
+export function columnThatCounts<Role>(
+  headers: TextRow,
+  roles: readonly Role[],
+  role: Role,
+  saysOutright?: RegExp,
+): number {
+  const named = roles.findIndex(
+    (one, column) => one === role && saysOutright?.test(normalizeImportText(headers[column] ?? '')),
+  );
+  return named >= 0 ? named : roles.indexOf(role);
+}
+
+/**
  * Whole lira from a cell of somebody else's list, in any notation: "1.500,75", "1,500.75", "12,5 TL", "2.000,-", "(12)". A lone
  * separator before exactly three digits means thousands. Null when it can't be read.
  */

@@ -50,6 +50,8 @@ test.each([
   ['more rows than can be taken', 'a\nb\nc\nd\ne', most.message],
   ['hundreds of columns', `${'x;'.repeat(300)}`, /200 sütundan fazlası/],
   ['the old format', Uint8Array.of(0xd0, 0xcf, 0x11, 0xe0, 0xa1), /eski Excel biçimi \(\.xls\)/],
+  ['a web page that is called so', '\ufeff\r\n<html><table><tr><td>Ayşe</td></tr>', /eski Excel biçimi/],
+  ['an address book', 'BEGIN:VCARD\r\nFN:Ayşe Ak\r\n', /^Dosya okunamadı/],
   ['a paper', '%PDF-1.7 a;b', /^Dosya okunamadı/],
   ['any other file', 'GIF\0a;b', /^Dosya okunamadı/],
   ['a broken archive', 'PK\u0003\u0004', /^Dosya açılamadı; bozuk/],

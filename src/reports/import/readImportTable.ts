@@ -34,15 +34,17 @@ export function readImportTable(bytes: Uint8Array, most: RowLimit): ImportTable 
   return rows.map((row) => [...row, ...Array<string>(width - row.length).fill('')]);
 }
 
+const oldFormat =
+  'Bu eski Excel biçimi (.xls). Excel\'de "Farklı Kaydet" ile .xlsx ya da CSV olarak kaydedip onu seç.';
+
 function readRows(bytes: Uint8Array): readonly TextRow[] {
-  if (startsWith(bytes, 0xd0, 0xcf, 0x11, 0xe0)) {
-    throw new ImportFileError(
-      'Bu eski Excel biçimi (.xls). Excel\'de "Farklı Kaydet" ile .xlsx ya da CSV olarak kaydedip onu seç.',
-    );
-  }
+  if (startsWith(bytes, 0xd0, 0xcf, 0x11, 0xe0)) throw new ImportFileError(oldFormat);
   if (startsWith(bytes, 0x50, 0x4b)) return readXlsxRows(bytes);
   const text = decodeCsvBytes(bytes);
-  if (text.startsWith('%PDF') || text.includes('\0')) {
+  const beginning = text.slice(0, 1000).trimStart();
+  // Programs on the web call a page with a table ".xls", and Excel opens it.
+  if (beginning.startsWith('<')) throw new ImportFileError(oldFormat);
+  if (/^(%PDF|BEGIN:VCARD)/i.test(beginning) || text.includes('\0')) {
     throw new ImportFileError('Dosya okunamadı. Excel (.xlsx) ya da CSV dosyası seç.');
   }
   return parseCsv(text, detectCsvDelimiter(text));

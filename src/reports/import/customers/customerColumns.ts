@@ -1,4 +1,5 @@
-import { isBlankRow, roleOfHeader } from '#/reports/import/importCells';
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
+import { columnThatCounts, isBlankRow, roleOfHeader } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const customerColumnLabels = {
@@ -11,9 +12,12 @@ export const customerColumnLabels = {
 };
 export type CustomerColumn = keyof typeof customerColumnLabels;
 
-/** "Müşteri kodu" and "Müşteri no" are no part of anybody's name; "İletişim" is no name, but "İletişim kişisi" is. */
+/**
+ * "Müşteri kodu" and "Müşteri no" are no part of anybody's name, and "Vergi numarası" is no phone; "İletişim" is no name,
+ * but "İletişim kişisi" is.
+ */
 const rules: [CustomerColumn, RegExp][] = [
-  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b/],
+  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b|musteri numarasi|vergi|kimlik/],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semt|ilce|il|sehir|konum)\b/],
   ['tel', /telefon|gsm|phone|numara|mobil|iletisim(?! kisi)|\b(tel|cep)\b/],
   ['bakiye', /bakiye|borc|alacak|veresiye|kalan/],
@@ -47,12 +51,17 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
     if (known > best.known) best = { headerRow: index, roles, known };
   }
   const { headerRow, roles, known } = best;
-  if (known >= 2 || (known === 1 && width <= 2)) return { headerRow, roles: withOneBalance(roles) };
+  if (known >= 2 || (known === 1 && width <= 2)) {
+    return { headerRow, roles: withOneBalance(table[headerRow]!, roles) };
+  }
   return { headerRow: null, roles: rolesByContent(table, width) };
 }
 
-const withOneBalance = (roles: readonly CustomerColumn[]) =>
-  roles.map((role, column) => (role === 'bakiye' && column !== roles.indexOf(role) ? 'kullanma' : role));
+/** Who has paid still has all that he ever bought under "Borç". */
+function withOneBalance(headers: TextRow, roles: readonly CustomerColumn[]): CustomerColumn[] {
+  const balance = columnThatCounts(headers, roles, 'bakiye', /bakiye|kalan/);
+  return roles.map((role, column) => (role === 'bakiye' && column !== balance ? 'kullanma' : role));
+}
 
 /** A list without column names: the numbers and the names show themselves. */
 function rolesByContent(table: ImportTable, width: number): CustomerColumn[] {

@@ -1,4 +1,4 @@
-import { normalizeImportText, roleOfHeader } from '#/reports/import/importCells';
+import { columnThatCounts, roleOfHeader } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const stockColumnLabels = {
@@ -22,11 +22,12 @@ export type StockColumn = keyof typeof stockColumnLabels;
 const productName =
   /(stok|urun) (adi|ismi|tanimi)|malzeme (adi|ismi|aciklama|tanimi)|mal (adi|ismi)|(hizmet|parca) adi/;
 
-/** "Satış fiyatı (KDV hariç)" is no VAT column, and "Birim fiyat" no unit. */
+/** "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" no price, and "Birim fiyat" no unit. */
 const rules: [StockColumn, RegExp][] = [
   ['ad', productName],
   ['barkod', /barkod|ean|gtin/],
   ['kod', /(stok|urun|malzeme|mal|kart) kod|^kodu?$/],
+  ['kullanma', /(alis|satis) (miktar|adedi)/],
   ['alis', /alis|maliyet|gelis/],
   ['satis', /satis|liste fiyat/],
   ['kdv', /kdv/],
@@ -39,6 +40,13 @@ const rules: [StockColumn, RegExp][] = [
   ['miktar', /miktar|adet|mevcut|kalan|bakiye|fiili|\b(stok|stokta|eldeki|envanter)\b/],
   ['ad', /urun|malzeme|aciklama|parca|hizmet|isim|ismi|tanim|\badi?\b/],
 ];
+/** What a name says that means just this; "Giriş miktarı" is no stock, and "Alış tarihi" no price. */
+const outright: Partial<Record<StockColumn, RegExp>> = {
+  ad: productName,
+  miktar: /kalan|mevcut|bakiye|eldeki/,
+  alis: /fiyat|maliyet/,
+  satis: /fiyat/,
+};
 export const stockColumnForHeader = (header: string) => roleOfHeader(header, rules);
 
 export interface StockColumns {
@@ -54,15 +62,12 @@ export function detectStockColumns(table: ImportTable): StockColumns {
   const known = read.map((roles) => roles.filter((role) => role !== 'kullanma').length);
   const headerRow = Math.max(known.indexOf(Math.max(...known)), 0);
   const roles = read[headerRow] ?? [];
-  const names = table[headerRow] ?? [];
-  const isStockNameHeader = (column: number) => productName.test(normalizeImportText(names[column] ?? ''));
-  const named = roles.findIndex((role, column) => role === 'ad' && isStockNameHeader(column));
+  const headers = table[headerRow] ?? [];
   return {
     headerRow,
-    roles: roles.map((role, column) => {
-      const first = role === 'ad' && named >= 0 ? named : roles.indexOf(role);
-      return column === first ? role : 'kullanma';
-    }),
+    roles: roles.map((role, column) =>
+      column === columnThatCounts(headers, roles, role, outright[role]) ? role : 'kullanma',
+    ),
   };
 }
 

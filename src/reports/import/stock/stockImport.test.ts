@@ -33,6 +33,7 @@ test.each([
   ['Uyarı sınırı', 'kritik'],
   ['Ürün Barkodu', 'barkod'],
   ['Satış Fiyatı (KDV hariç)', 'satis'],
+  ['Toplam Satış Miktarı', 'kullanma'],
   ['Birim Fiyat', 'kullanma'],
   ['Brm', 'birim'],
   ['Br.', 'birim'],
@@ -59,6 +60,18 @@ test('column names may stand below a title, and a product has one name', () => {
     headerRow: 1,
     roles: ['kullanma', 'ad', 'miktar', 'kullanma'],
   });
+  const ofAccounting = [
+    ['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', 'Kalan Miktar', 'Alış Tarihi', 'Alış Fiyatı'],
+    ['Vana', '120', '95', '25', '01.12.2026', '80'],
+  ];
+  expect(detectStockColumns(ofAccounting).roles).toEqual([
+    'ad',
+    'kullanma',
+    'kullanma',
+    'miktar',
+    'kullanma',
+    'alis',
+  ]);
   expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
