@@ -43,6 +43,10 @@ test('the search looks in name, address and note, and from three digits on in th
   for (const query of ['053', '0532 12', '0532 129 45 6', '532 12'])
     expect(findCustomers([shown], query), query).toEqual([shown]);
   expect(findCustomers([shown], '0129')).toEqual([]);
+  // An import keeps further numbers in the note.
+  const imported = someone({ tel: '0212 444 55 66', not: 'zili çal, Diğer tel: 532 111 22 33, 05337654321' });
+  for (const query of ['2233', '05321112233', '+90 533 765', '0212 444'])
+    expect(findCustomers([imported], query), query).toEqual([imported]);
 });
 
 test('words that stand apart find a customer too, after those who have them together', () => {

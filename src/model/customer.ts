@@ -102,6 +102,15 @@ export function isCustomerListed(
   return includeArchived || !one.arsiv;
 }
 
+/** An imported list may have several numbers of one customer: his card holds one, the others follow this in his note. */
+export const otherPhonesInNote = 'Diğer tel: ';
+
+/** That of his card, and what an import wrote into his note. */
+export function phonesOfCustomer({ tel, not }: Pick<CustomerRecord, 'tel' | 'not'>): string[] {
+  const [, others = ''] = not.split(otherPhonesInNote);
+  return [tel, ...(others.match(/[(+\d][-+.() \d]{6,}/g) ?? [])];
+}
+
 /** Folded once per record: the search runs through thousands of customers with every letter. */
 const searchTexts = new WeakMap<CustomerRecord, { words: string; digits: string }>();
 export function customerSearchTexts(one: CustomerRecord) {
@@ -109,7 +118,7 @@ export function customerSearchTexts(one: CustomerRecord) {
   if (!texts) {
     texts = {
       words: foldForSearch(`${one.ad}\n${one.adres}\n${one.not}`),
-      digits: searchedDigits(one.tel),
+      digits: phonesOfCustomer(one).map(searchedDigits).join('\n'),
     };
     searchTexts.set(one, texts);
   }

@@ -6,7 +6,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch, separateWords } from '#/kit/text/turkish';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { appointmentMark } from '#/model/appointmentMarks';
-import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName, phonesOfCustomer } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { whoGoes } from '#/model/technicianWhoLeft';
@@ -92,7 +92,11 @@ function soughtCustomers(sought: string, customers: readonly CustomerRecord[]): 
     const matchers = words.map(matcherFor);
     return first(most, customers, (one) =>
       matchers.every((isMeant) =>
-        isMeant(one, '', () => [customerDisplayName(one), searchedDigits(one.tel), one.adres]),
+        isMeant(one, '', () => [
+          customerDisplayName(one),
+          ...phonesOfCustomer(one).map(searchedDigits),
+          one.adres,
+        ]),
       ),
     );
   };

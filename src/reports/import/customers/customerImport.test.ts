@@ -41,13 +41,13 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
       ['Sıra No', 'Ad', 'Soyad', 'Cep', 'İl', 'İlçe', 'Borç', 'Bakiye'],
     ],
     1,
-    ['kullanma', 'ad', 'ad', 'tel', 'adres', 'adres', 'bakiye', 'kullanma'],
+    ['kullanma', 'ad', 'ad', 'tel', 'adres', 'adres', 'kullanma', 'bakiye'],
   ],
   [
     "another program's list, with its own numbers",
-    [['Müşteri Kodu', 'Müşteri No', 'Ünvan', 'Telefon']],
+    [['Müşteri Kodu', 'Müşteri Numarası', 'Ünvan', 'Vergi Numarası', 'Telefon', 'Borç', 'Alacak', 'Kalan']],
     0,
-    ['kullanma', 'kullanma', 'ad', 'tel'],
+    ['kullanma', 'kullanma', 'ad', 'kullanma', 'tel', 'kullanma', 'kullanma', 'bakiye'],
   ],
   [
     'no names at all',
@@ -214,6 +214,11 @@ test('an import that broke off is repeated without anybody arriving twice, phone
   const arrived = build(table).slice(0, 1).map(person);
   expect(statesOf(build(table, arrived))).toEqual(['kayitli', 'yeni', 'yeni', 'yeni']);
   expect(rowsToImport(build(table, build(table).map(person)), false)).toEqual([]);
+});
+
+test('whoever came with his tax number as phone, and his phone in the note, doesn’t come twice', () => {
+  const [before] = build([['Duman Otel', '', '1234567890 / 0532 111 22 33']]);
+  expect(statesOf(build([['Duman Otel', '', '0532 1112233']], [person(before!)]))).toEqual(['kayitli']);
 });
 
 const owner = user.read('patron', { rol: 'patron', firmaAdi: 'Ak Klima' }, now);

@@ -1,7 +1,7 @@
 import { formatLira } from '#/kit/text/money';
 import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
-import type { CustomerRecord } from '#/model/customer';
+import { type CustomerRecord, otherPhonesInNote, phonesOfCustomer } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
 import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
@@ -63,7 +63,7 @@ class KnownCustomers {
   private readonly withoutPhone = new Map<string, number>();
 
   constructor(existing: readonly CustomerRecord[]) {
-    this.phones = new Set(existing.map(({ tel }) => customerPhoneKey(tel)));
+    this.phones = new Set(existing.flatMap(phonesOfCustomer).map(customerPhoneKey));
     for (const one of existing) {
       if (customerPhoneKey(one.tel)) continue;
       const all = allOf(one);
@@ -91,7 +91,7 @@ function readCustomer(cells: TextRow, roles: CustomerColumns['roles']): ReadCust
 
   const phones = splitImportedPhones(partsOf('tel').join(' / '));
   const notes = textsOf('not');
-  if (phones.others) notes.push(`Diğer tel: ${phones.others}`);
+  if (phones.others) notes.push(otherPhonesInNote + phones.others);
   const [balanceCell] = textsOf('bakiye');
   const balance = balanceCell === undefined ? 0 : parseWholeLira(balanceCell);
   return {
