@@ -3,28 +3,26 @@ import { ShapedTextField, type ShapedTextFieldProps } from '#/kit/controls/Shape
 import { warningStyleIf } from '#/kit/statusTone';
 import { roundingHint } from '#/kit/text/money';
 import { moneyInputFormatter } from '#/kit/text/moneyInput';
-import type { Typed } from '#/kit/text/typing';
+import { normalizeWhileTyping, type Typed } from '#/kit/text/typing';
 
 interface MoneyFieldProps extends Omit<ShapedTextFieldProps, 'shape' | 'multiline'> {
-  /** Else a note says that kuruş are rounded. */
+  /** For the price of a unit, which invoices print as "211,8644": it stays as it is typed. */
   keepsKurus?: boolean;
-  /** For lists of prices: kuruş can't be typed at all. */
-  isWhole?: boolean;
 }
 
-/** An amount, grouped while it is typed. `enteredAmount` reads it. */
-export function MoneyField({ keepsKurus, isWhole, helperText, ...field }: MoneyFieldProps) {
+/** An amount, grouped while it is typed; a note says that kuruş are rounded. `enteredAmount` reads it. */
+export function MoneyField({ keepsKurus, helperText, ...field }: MoneyFieldProps) {
   const rounding = helperText || keepsKurus ? null : roundingHint(field.value);
   return (
     <ShapedTextField
       autoComplete="off"
       {...field}
       helperText={helperText || rounding}
-      shape={isWhole ? wholeLira : moneyInputFormatter}
+      shape={keepsKurus ? asTyped : moneyInputFormatter}
       slotProps={{
         ...field.slotProps,
         input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-        htmlInput: { inputMode: isWhole ? 'numeric' : 'decimal', ...field.slotProps?.htmlInput },
+        htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput },
         // A wrong amount is told while the person still types.
         formHelperText: { style: warningStyleIf(rounding), role: field.error ? 'alert' : undefined },
       }}
@@ -32,7 +30,5 @@ export function MoneyField({ keepsKurus, isWhole, helperText, ...field }: MoneyF
   );
 }
 
-function wholeLira(before: Typed, typed: Typed): Typed {
-  const shown = moneyInputFormatter(before, typed);
-  return shown.text.includes(',') ? before : shown;
-}
+const asTyped = (_: Typed, typed: Typed) =>
+  normalizeWhileTyping(typed, (text) => text.replace(/[^\d.,]/g, ''));

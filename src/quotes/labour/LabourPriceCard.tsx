@@ -41,14 +41,12 @@ export const LabourPriceCard = memo(function LabourPriceCard({ row, onChanged }:
       <div className={styles.amounts}>
         <LabourUnitField value={row.birim} onChange={(birim) => change({ birim })} />
         <MoneyField
-          isWhole
           label="Müşteriye"
           value={row.fiyat}
           onChange={(fiyat) => change({ fiyat })}
           slotProps={raisedLabel}
         />
         <MoneyField
-          isWhole
           label="Ustaya"
           value={row.hakedis}
           onChange={(hakedis) => change({ hakedis })}

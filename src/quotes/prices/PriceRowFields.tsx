@@ -36,7 +36,6 @@ export function PriceRowFields({ row, showsProblems, onChanged, onRemoved }: Pri
         slotProps={{ htmlInput: { autoCapitalize: 'off' } }}
       />
       <MoneyField
-        isWhole
         className={styles.price}
         label="Fiyat"
         value={row.fiyat}
