@@ -62,6 +62,8 @@ test('a line keeps its total, and the price is worked out from it', () => {
   expect(formatUnitPrice(invoiceLineUnitPrice(boru))).toBe('12,67\u00a0₺');
 
   expect(typeTotal(typed, '100').price).toBe('33,33');
+  expect(typeTotal(typed, '37.500').price).toBe('12500');
+  expect(typePrice(typeQuantity(typed, '10'), '211,8644').total).toBe('2.119');
   expect(lineFromForm({ ...typed, quantity: '', total: '', price: '50' })).toMatchObject({
     miktar: 1,
     tutar: 50,

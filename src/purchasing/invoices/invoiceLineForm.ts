@@ -13,6 +13,9 @@ export interface InvoiceLineForm {
   vat: number;
 }
 
+/** The field groups nothing while somebody types: 12.500 without its last digit would be 12,50. */
+const priceText = (price: number) => formatPriceInput(price).replaceAll('.', '');
+
 export function invoiceLineForm(line?: StockLineRecord): InvoiceLineForm {
   if (!line) return { name: '', quantity: '1', unit: 'adet', price: '', total: '', vat: 20 };
   const total = invoiceLineTotal(line);
@@ -20,7 +23,7 @@ export function invoiceLineForm(line?: StockLineRecord): InvoiceLineForm {
     name: line.ad,
     quantity: formatDecimalTr(line.miktar),
     unit: line.birim,
-    price: total === 0 ? '' : formatPriceInput(invoiceLineUnitPrice(line)),
+    price: total === 0 ? '' : priceText(invoiceLineUnitPrice(line)),
     total: total === 0 ? '' : formatNumberTr(total),
     vat: line.kdvOrani,
   };
@@ -38,7 +41,7 @@ export const typePrice = (form: InvoiceLineForm, price: string) => withTotal({ .
 export function typeTotal(form: InvoiceLineForm, total: string): InvoiceLineForm {
   const quantity = numberOf(form.quantity);
   const typed = numberOf(total);
-  const price = quantity > 0 && typed > 0 ? formatPriceInput(typed / quantity) : form.price;
+  const price = quantity > 0 && typed > 0 ? priceText(typed / quantity) : form.price;
   return { ...form, total, price };
 }
 
