@@ -20,13 +20,16 @@ test('one mobile number reads the same however it was typed', () => {
 });
 
 test('one number is asked for in the ways in which it is written', () => {
-  const spellings = phoneSpellings(' (0532) 123 45 67');
+  const spellings = phoneSpellings('5321234567');
   for (const typed of [
     '05321234567',
     '0532 123 45 67',
     '0532 123 4567',
     '+90 532 123 45 67',
     '0 (532) 123 45 67',
+    '(0532) 123 45 67',
+    '0532 1234567',
+    '0532.123.45.67',
   ]) {
     expect(spellings).toContain(typed);
   }
@@ -46,7 +49,7 @@ test('a wrong number is told before it is saved', () => {
   for (const typed of ['0532 123 45 6', '532 123', '+90 532']) {
     expect(validatePhoneTr(typed), typed).toMatch(/^Numara eksik/);
   }
-  for (const typed of ['', '+49 151 12345678', '0049 151 12345678']) {
+  for (const typed of ['', '+49 151 12345678', '0049 151 12345678', '444 0 123']) {
     expect(validatePhoneTr(typed), typed).toBeNull();
   }
 });

@@ -31,11 +31,20 @@ export function customerPhoneKey(phone: string): string {
 export function phoneSpellings(phone: string): string[] {
   const key = customerPhoneKey(phone);
   if (key.length !== 10) return key ? [phone.trim()] : [];
-  const written = ['$1$2$3$4', '$1 $2 $3 $4', '$1 $2 $3$4', '($1) $2 $3 $4', '$1-$2-$3-$4'].map((way) =>
-    key.replace(/(\d{3})(\d{3})(\d{2})(\d{2})/, way),
-  );
+  const write = (way: string) => key.replace(/(\d{3})(\d{3})(\d{2})(\d{2})/, way);
+  const ways = [
+    '$1$2$3$4',
+    '$1 $2 $3 $4',
+    '$1 $2 $3$4',
+    '$1 $2$3$4',
+    '($1) $2 $3 $4',
+    '$1-$2-$3-$4',
+    '$1.$2.$3.$4',
+  ];
   const before = ['0', '', '+90', '+90 ', '90', '0 '];
-  return [...new Set([phone.trim(), ...before.flatMap((start) => written.map((rest) => start + rest))])];
+  const withCode = ['(0$1) $2 $3 $4', '(0$1) $2 $3$4', '(0$1) $2$3$4', '(0$1)$2$3$4'];
+  const all = [...before.flatMap((start) => ways.map((way) => start + way)), ...withCode];
+  return [...new Set([phone.trim(), ...all.map(write)])];
 }
 
 /** The part of a typed number that is the same on any card: a phone's call list writes +90 where most cards have 0. */
@@ -51,7 +60,8 @@ export const searchedDigits = (phone: string) => `${digitsOf(phone)}\n${digitsOf
 export function validatePhoneTr(phone: string): string | null {
   const text = phone.trim();
   const digits = digitsOf(text);
-  if (text === '') return null;
+  // The short numbers of firms: "444 0 123".
+  if (text === '' || /^444\d{4}$/.test(digits)) return null;
   const isNational = !text.startsWith('+') && !digits.startsWith('00') && digits.startsWith('0');
   if (isNational && digits.length > 11) {
     return 'Numara fazla: 0 ile başlayan 11 hane olmalı (ör. 0532 123 45 67).';

@@ -2,7 +2,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
-import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import { normalizePhoneForWhatsApp, validatePhoneTr } from '#/kit/text/phones';
 import type { SupplierRecord } from '#/model/supplier';
 import { matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
 
@@ -24,7 +24,7 @@ export function WholesalerDialog({ supplier, known = [], close }: WholesalerDial
   const twin = known.find((one) => matchesReadWholesaler(one, form.ad, ''));
 
   function save() {
-    const isWrong = form.tel.trim() !== '' && normalizePhoneForWhatsApp(form.tel) === null;
+    const isWrong = normalizePhoneForWhatsApp(form.tel) === null && validatePhoneTr(form.tel) !== null;
     if (isWrong) setProblem('Numara eksik ya da hatalı (örn. 0532 123 45 67).');
     else if (hasName) close(form);
   }
