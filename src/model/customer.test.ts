@@ -4,6 +4,7 @@ import {
   type CustomerRecord,
   customer,
   customerDisplayName,
+  distinctionOfCustomer,
   findCustomers,
   isCustomerListed,
   recordsOfCustomer,
@@ -30,6 +31,16 @@ test('a saved customer holds only what says something', () => {
 test('somebody without a name is called by his number', () => {
   expect(customerDisplayName(someone({ ad: ' ', tel: '5321234567' }))).toBe('0532 123 45 67');
   expect(customerDisplayName(someone({}))).toBe('İsimsiz müşteri');
+});
+
+test('of two who are called the same, each is told by his number, or else by his address', () => {
+  const [first, second, other] = [
+    customer.read('a', { ad: 'Mehmet Yılmaz', tel: '5331112244', adres: 'Moda 5' }, now),
+    customer.read('b', { ad: 'MEHMET YILMAZ', adres: 'Moda 7' }, now),
+    customer.read('c', { ad: 'Mehmet Yıldız', tel: '5331112255' }, now),
+  ];
+  const told = [first, second, other].map((one) => distinctionOfCustomer([first, second, other], one));
+  expect(told).toEqual(['0533 111 22 44', 'Moda 7', '']);
 });
 
 test('the search looks in name, address and note, and from three digits on in the number', () => {

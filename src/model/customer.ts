@@ -1,6 +1,6 @@
 import { formatPersonName } from '#/kit/text/names';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
-import { findByWords, foldForSearch } from '#/kit/text/turkish';
+import { equalsFoldedTr, findByWords, foldForSearch } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
 import { onlySellsHere, type UserRights } from '#/model/rights';
@@ -80,6 +80,13 @@ export function findCustomerById(
 export function customerNameById(customers: readonly CustomerRecord[], id: string): string {
   const found = findCustomerById(customers, id);
   return found ? customerDisplayName(found) : 'Müşteri';
+}
+
+/** His number, or else his address, where another customer is called the same; "" where his name is enough. */
+export function distinctionOfCustomer(customers: readonly CustomerRecord[], one: CustomerRecord): string {
+  const isCalledSame = ({ id, ad }: CustomerRecord) =>
+    id !== one.id && ad.length === one.ad.length && equalsFoldedTr(ad, one.ad);
+  return one.ad && customers.some(isCalledSame) ? formatPhoneTr(one.tel) || one.adres : '';
 }
 
 /** A company's name stays as on its invoices. */

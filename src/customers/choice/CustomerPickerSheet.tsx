@@ -6,6 +6,8 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { SheetAction } from '#/kit/dialogs/SheetAction';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { ListRow } from '#/kit/views/ListRow';
@@ -59,7 +61,7 @@ export function CustomerPickerSheet({ close }: { close: (choice?: CustomerPickRe
                   <ListRow
                     isShort
                     title={customerDisplayName(one)}
-                    detail={one.adres}
+                    detail={joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres])}
                     onTap={() => close(one)}
                   />
                 )}

@@ -11,7 +11,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
-import { customerNameById, findCustomerById } from '#/model/customer';
+import { customerNameById, distinctionOfCustomer, findCustomerById } from '#/model/customer';
 import { jobWorkSummary } from '#/model/job';
 import styles from './ReceivablesPage.module.css';
 
@@ -23,14 +23,17 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
   const { id, jobs, owed } = debtor;
   const [job, ...others] = jobs;
   const only = others.length === 0 ? job : undefined;
-  const isKnown = findCustomerById(customers, id) !== undefined;
+  const customer = findCustomerById(customers, id);
+  const isKnown = customer !== undefined;
+  const distinction = customer && distinctionOfCustomer(customers, customer);
+  const lines = [...(distinction ? [distinction] : []), ...debtorLines(debtor, new Date())];
   const settle = () =>
     only ? takePaymentForJob(session.repository, only) : void pushScreen(customerPage, { customerId: id });
   return (
     <RowsCard hasWideEdge>
       <ListRow
         title={customerNameById(customers, id)}
-        detail={debtorLines(debtor, new Date()).map((line) => (
+        detail={lines.map((line) => (
           <span key={line} className={styles.line}>
             {line}
           </span>

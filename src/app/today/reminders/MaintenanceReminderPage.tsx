@@ -39,7 +39,7 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
     );
   function skipMaintenanceReminder() {
     snoozeMaintenanceReminder(30);
-    showSnackMessage('30 gün sonra yeniden hatırlatılacak.');
+    showSnackMessage('30 gün sonra yeniden hatırlatılacak. Cihaz artık yoksa kartında hatırlatmayı kapat.');
     page.close();
   }
 
