@@ -61,7 +61,7 @@ export function CustomerPickerSheet({ close }: { close: (choice?: CustomerPickRe
                   <ListRow
                     isShort
                     title={customerDisplayName(one)}
-                    detail={joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres])}
+                    detail={joinNonBlankWithDot([one.ad && formatPhoneTr(one.tel), one.adres])}
                     onTap={() => close(one)}
                   />
                 )}
