@@ -116,8 +116,8 @@ test('a broken promise comes first, one that is near behind the stock', () => {
   ]);
   expect(told()[0]).toEqual([
     'Söz verilen süre: 2 işte müşteriye verilen süre geçti',
-    'soz:Efe:gecti | Efe | Süre geçti · söz 28 Aralık 17:00 · Hasan',
     'soz:Can:gecti | Can | Süre geçti · söz 14:00 · Hasan',
+    'soz:Efe:gecti | Efe | Süre geçti · söz 28 Aralık 17:00 · Hasan',
     'soz:Ece:yakin | Ece | Süre yaklaşıyor · söz 15:30 · Hasan',
   ]);
 });

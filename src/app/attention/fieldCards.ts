@@ -18,7 +18,6 @@ import {
 } from '#/kit/text/dates';
 import { formatMinutesShort } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
-import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
@@ -275,15 +274,19 @@ export function planningCards({ session, person, rights, customerOf }: Attention
   ];
 }
 
-/** Nobody has started, and the hour that the customer was promised is near or over. */
+/**
+ * Nobody has started, and the hour that the customer was promised is near or over. What lies nearest to it comes first:
+ * a promise of years ago belongs to a visit that nobody marked.
+ */
 export function promisedTimeCard({ session, business, now, customerOf }: AttentionView) {
+  const distance = ({ sozZamani }: AppointmentRecord) => Math.abs(now.getTime() - sozZamani!.getTime());
   const promised = (session.openAppointments.value ?? [])
     .filter((one) => isAppointmentOverdue(one, now) || isStartingWithinHour(one, now))
     .map((visit) => {
       const hasPassed = isAppointmentOverdue(visit, now);
       return { visit, hasPassed, rank: (hasPassed ? 0 : 2) + (isUrgent(visit) ? 0 : 1) };
     })
-    .sort((a, b) => a.rank - b.rank || compareDates(a.visit.sozZamani, b.visit.sozZamani));
+    .sort((a, b) => a.rank - b.rank || distance(a.visit) - distance(b.visit));
   const passed = promised.filter((one) => one.hasPassed).length;
   const card: HomeCard = {
     kind: 'soz',
