@@ -76,6 +76,22 @@ test('a customer and his device, entered in a cellar, are found on another phone
   await other.getByRole('button', { name: /Baymak.*Mutfak/ }).waitFor();
 });
 
+test('a customer is saved although the file of another view never comes', async () => {
+  const page = await openPhone(business.url);
+  const view = /RefusedWrites/;
+  await page.route(view, (route) => route.abort());
+  const missing = page.waitForEvent('requestfailed', (request) => view.test(request.url()));
+  await Promise.all([missing, signIn(page, 'patron')]);
+  await goToCustomers(page);
+  await button(page, 'Müşteri ekle').click();
+  await page.getByLabel('Adı', { exact: true }).fill('Ali');
+  await page.getByLabel('Soyadı').fill('Demir');
+  await button(page, 'Kaydet').click();
+  await expect
+    .poll(() => business.storedIn('musteriler'))
+    .toContainEqual(expect.objectContaining({ ad: 'Ali Demir' }));
+});
+
 test('two phones change one customer, and both changes stay', async () => {
   const office = await openCustomers('ofis');
   await open(office, 'Deniz Kara');

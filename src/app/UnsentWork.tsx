@@ -5,12 +5,13 @@ import { useLive } from '#/data/useLive';
 
 const Unsent = lazy<ComponentType<{ phase: SessionPhase }>>(async () => {
   try {
-    const [{ OfflineBanner }, { RefusedWrites }, { startUnsentWork }] = await Promise.all([
+    // Nothing can be saved before: no view may hold it up, as one whose file doesn't come.
+    const { startUnsentWork } = await import('#/app/startUnsentWork');
+    startUnsentWork();
+    const [{ OfflineBanner }, { RefusedWrites }] = await Promise.all([
       import('#/data/unsent/OfflineBanner'),
       import('#/data/unsent/RefusedWrites'),
-      import('#/app/startUnsentWork'),
     ]);
-    startUnsentWork();
     return {
       default: ({ phase }) => (
         <>
