@@ -67,3 +67,26 @@ test('a photo taken without a connection is seen at once, survives a restart and
   await title(page, 0).waitFor();
   expect(storedPhotos()).toEqual([]);
 });
+
+test('a photo stays on the job of whoever goes back while the phone still makes it smaller', async () => {
+  const page = await openPhone(business.url);
+  await signIn(page, 'ofis');
+  await openPhotos(page, 'Fotoğraf ekle');
+  const shrink = await page.evaluateHandle(() => {
+    const turn = new EventTarget();
+    const read = window.createImageBitmap;
+    window.createImageBitmap = async (picture: ImageBitmapSource) => {
+      await new Promise((begin) => turn.addEventListener('begin', begin));
+      return read(picture);
+    };
+    return turn;
+  });
+  await button(page, 'Fotoğraf ekle').click();
+  const camera = page.waitForEvent('filechooser');
+  await button(page, 'Kamerayla çek').click();
+  await (await camera).setFiles(picture);
+  await button(page, 'Geri').click();
+  await title(page, 0).waitFor({ state: 'detached' });
+  await shrink.evaluate((turn) => turn.dispatchEvent(new Event('begin')));
+  await expect.poll(storedPhotos).toMatchObject([{ tur: 'once' }]);
+});

@@ -73,7 +73,8 @@ export function useFinishPhotos(
   async function addJobPhoto() {
     if (photos.length >= mostJobPhotos) return showSnackMessage(`En çok ${mostJobPhotos} fotoğraf eklenir.`);
     const bytes = await takeJobPhoto();
-    if (!bytes || !isOpen()) return;
+    if (!bytes) return;
+    if (!isOpen()) return showSnackMessage('Son fotoğraf alınamadı; yeniden çek.');
     const id = newPhotoId();
     const photo = { id, yol: finishingPhotoPath(businessId, appointmentId, id), tarih: Date.now() };
     // On the page at once, so that nobody finishes the job while a slow phone still keeps its last photo.

@@ -6,12 +6,11 @@ import { watchJob } from '#/data/jobQueries';
 import { askPhotoSource } from '#/data/photos/askPhotoSource';
 import { DirectUploads } from '#/data/photos/DirectUploads';
 import { jobPhotoPath, newPhotoId } from '#/data/photos/photoPaths';
-import { deletePhoto, enqueuePhoto } from '#/data/photos/photos';
+import { enqueuePhoto } from '#/data/photos/photos';
 import { mostJobPhotos, takeJobPhoto } from '#/data/photos/takeJobPhoto';
 import { addJobPhotoEntry, deletePhotoOfJob, removeJobPhotoEntry } from '#/field/photos/jobPhotoWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { usePage } from '#/kit/pages/usePage';
 import { useSharedValue } from '#/kit/sharedValue';
 import type { JobRecord } from '#/model/job';
 import type { JobPhoto } from '#/model/jobPhoto';
@@ -19,7 +18,6 @@ import type { JobPhoto } from '#/model/jobPhoto';
 /** The photos of a job, and what can be done with them. */
 export function useJobPhotos(job: JobRecord) {
   const { repository } = useAppState();
-  const { isOpen } = usePage();
   const live = useQuery(watchJob, job.id);
   const photos = (live.value ?? job).fotolar;
 
@@ -39,14 +37,13 @@ export function useJobPhotos(job: JobRecord) {
     const source = await askPhotoSource();
     if (!source) return;
     const bytes = await takeJobPhoto({ source, tooLarge: 'Fotoğraf çok büyük. Başka bir fotoğraf seç.' });
-    if (!bytes || !isOpen()) return;
+    if (!bytes) return;
 
+    // Who has gone back meanwhile has taken it all the same: the job is known.
     const id = newPhotoId();
     const yol = jobPhotoPath(repository.businessId, job.id, id);
     const photo: JobPhoto = { id, yol, tur: kind, tarih: new Date() };
-    const isQueued = await enqueuePhoto(yol, bytes);
-    if (!isOpen()) return isQueued ? deletePhoto(yol) : undefined;
-    if (isQueued) void addJobPhotoEntry(repository, job.id, photo);
+    if (await enqueuePhoto(yol, bytes)) void addJobPhotoEntry(repository, job.id, photo);
     else direct.add(photo, bytes);
   }
 
