@@ -32,16 +32,17 @@ export function useDocumentPhoto({ businessId, documentId, stored }: PhotoOwner)
   async function take() {
     const source = await askPhotoSource('Fotoğraf çek');
     if (!source || !isOpen()) return;
-    const bytes = await takeJobPhoto({
-      source,
-      maxSide: 2000,
-      quality: 75,
-      tooLarge: 'Fotoğraf çok büyük. Başka bir fotoğraf seç.',
-    });
-    if (!bytes || !isOpen()) return;
-    const taken = companyDocumentPhotoPath(businessId, documentId, newPhotoId());
+    // From here on, or "Kaydet" would leave out what the phone still makes smaller.
     setUploading(true);
     try {
+      const bytes = await takeJobPhoto({
+        source,
+        maxSide: 2000,
+        quality: 75,
+        tooLarge: 'Fotoğraf çok büyük. Başka bir fotoğraf seç.',
+      });
+      if (!bytes || !isOpen()) return;
+      const taken = companyDocumentPhotoPath(businessId, documentId, newPhotoId());
       await uploadPhotoBytes(taken, bytes);
       if (!isOpen()) return void deletePhoto(taken);
       uploaded.current.add(taken);
