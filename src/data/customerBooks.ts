@@ -27,11 +27,15 @@ interface WatchedBooks {
   isComplete: boolean;
 }
 
-/** Waits a moment for the server, then shows what the phone has. */
-export function watchCustomerBooks(repository: DataRepository, customerId: string): Observable<WatchedBooks> {
+/** Waits a moment for the server, then shows what the phone has, unless `watch` reads the lists in another way. */
+export function watchCustomerBooks(
+  repository: DataRepository,
+  customerId: string,
+  watch = watchWholeList,
+): Observable<WatchedBooks> {
   const sells = repository.isBusinessAccount;
   const ofCustomer = <T>(name: CollectionName, read: Read<T>): Observable<WholeList<T>> =>
-    watchWholeList({ path: repository.path(name), filters: [['musteriId', '==', customerId]] }, read);
+    watch({ path: repository.path(name), filters: [['musteriId', '==', customerId]] }, read);
   const none: WholeList<QuoteRecord> = { records: [], isComplete: true };
   return combineLatest([
     ofCustomer('isler', job.read),
