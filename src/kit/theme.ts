@@ -81,6 +81,8 @@ export const appTheme = createTheme({
       },
     },
     MuiIconButton: { styleOverrides: { root: { padding: 12, '& > svg': { width: 24, height: 24 } } } },
+    // One that also grows and shrinks is redrawn by the processor that it waits for, also behind an open dialog.
+    MuiCircularProgress: { defaultProps: { disableShrink: true } },
     MuiFab: {
       defaultProps: { color: 'primary' },
       styleOverrides: {

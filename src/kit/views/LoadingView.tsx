@@ -5,8 +5,7 @@ import styles from './LoadingView.module.css';
 export function LoadingView() {
   return (
     <div className={styles.view}>
-      {/* One that also grows and shrinks is redrawn by the processor that it waits for. */}
-      <CircularProgress disableShrink aria-label="Yükleniyor" />
+      <CircularProgress aria-label="Yükleniyor" />
     </div>
   );
 }
