@@ -50,7 +50,7 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
       if (path === own) rol = readUserProfile(uid, fields).rol;
       const mark = present.get(path);
       if (whole) present.delete(path);
-      // Its request lives on: what was kept for it has been handed over since.
+      // A reservation that is gone while its request is still there has ended since: the goods were handed over.
       else if (present.has(path.replace('/rezervasyonlar/', '/malzemeTalepleri/'))) continue;
       const isColleague = isPerson(path) && path !== own;
       if (mark && (!whole || isColleague || mark === markOf(fields))) continue;

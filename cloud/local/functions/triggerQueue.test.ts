@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import Database from 'better-sqlite3';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { plus } from '#/model/writes';
@@ -121,6 +123,29 @@ test('what failed is tried again by itself, and holds up nothing behind it', asy
   expect(seen).toEqual(['b', 'c', 'a', 'b', 'c']);
   expect(file.prepare('select count(*) from events').pluck().get()).toBe(0);
   complaints.mockRestore();
+});
+
+test('what waits for its turn takes no room in the memory', async () => {
+  setFlagsFromString('--expose-gc');
+  const collect: () => void = runInNewContext('gc');
+  const used = () => {
+    collect();
+    return process.memoryUsage().heapUsed;
+  };
+  const file = new Database(':memory:');
+  const store = openDocumentStore(file);
+  let goOn = () => {};
+  const handle = () => new Promise<void>((resolve) => (goOn = resolve));
+  const triggers = [{ name: 'x', documents: 'isler/{id}', handle }];
+  const queue = startTriggers(file, store, triggers, () => ({}) as never);
+  const before = used();
+  for (let n = 0; n < 60; n++) {
+    store.commit([wireWrite({ path: `isler/${n}`, set: { not: String(n).padEnd(1_000_000, 'x') } })]);
+  }
+  await vi.waitFor(() => expect(used() - before).toBeLessThan(10_000_000));
+  const stopped = queue.stop();
+  goOn();
+  await stopped;
 });
 
 test('an event is kept or lost together with its commit', () => {
