@@ -126,6 +126,16 @@ describe('a list for a job', () => {
     expect(cloud.stored(`${root}/stok/vinc`)).toEqual({ ad: 'Vinç', kartTuru: 'hizmet' });
   });
 
+  test('leaves the vehicle, though accounting has called it a service since it came there', async () => {
+    await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(5)] });
+    await cloud.write('patron', { path: `${root}/stok/filtre`, update: { kartTuru: 'hizmet' } });
+    await write('a', { kullanilan: [filtre(3)] });
+    expect(vehicle()).toEqual({ Filtre: 2 });
+    const back = { tur: 'iade', durum: 'teslim', ustaUid: 'ali', tasiyici: 'arac_v1', stokaGeri: true };
+    await write('i', { ...back, kalemler: [filtre(4)] });
+    expect([depot(), vehicle()]).toEqual([15, {}]);
+  });
+
   test('is free again when its job is cancelled, and without a technician it is simply used', async () => {
     await write('a', { ...list, kalemler: [filtre(5)] });
     await write('a', { randevuIptal: true });

@@ -15,7 +15,7 @@ import { materialList } from '#cloud/functions/jobs/materialList';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { goodsWithAnother } from '#cloud/functions/material/goodsWithAnother';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
-import { asFarAsThere, fetchWhatLacks } from '#cloud/functions/material/lackingInVehicle';
+import { asFarAsThere, fetchWhatLacks, movedQuantity } from '#cloud/functions/material/lackingInVehicle';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
   type Booked,
@@ -123,9 +123,9 @@ async function bookRequest(
   const isFirst = done.length === 0;
   const warning = isFirst && request ? await shortages(request, stock) : '';
   const priceOf = await invoicePrices(last, business, read);
-  for (const one of expected ? missing : await asFarAsThere(missing, stock)) {
-    // Its cost belongs to the work, but it lies nowhere.
-    if (isServiceCard((await stock.card(one.stokId))?.record)) continue;
+  for (const booking of expected ? missing : await asFarAsThere(missing, stock)) {
+    const one = { ...booking, miktar: await movedQuantity(booking, stock) };
+    if (one.miktar === 0) continue;
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim') {
       const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
