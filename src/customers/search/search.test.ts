@@ -16,7 +16,12 @@ const person = (id: string, fields: Fields) => customer.read(id, fields, now);
 const lines = Array.from({ length: 6 }, (_, n) => ({ ad: `Vana ${n + 1}`, miktar: 1, birimFiyat: 100 }));
 const listed = [
   person('m1', { ad: 'ŞÜKRÜ IŞIK', tel: '0532 111 22 33', guncelleme: stored(momentAt(2026, 12, 1)) }),
-  person('m2', { ad: 'Ece Demir', adres: 'Moda', guncelleme: stored(momentAt(2026, 12, 20)) }),
+  person('m2', {
+    ad: 'Ece Demir',
+    adres: 'Moda',
+    not: 'Diğer tel: 533 765 43 21',
+    guncelleme: stored(momentAt(2026, 12, 20)),
+  }),
 ];
 const searched: Searched = {
   listed,
@@ -56,6 +61,7 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
     ['moda ece', ['musteri m2']],
     ['ECE', ['musteri m2', 'is r1', 'teklif t1']],
     ['2233', ['musteri m1']],
+    ['05337654321', ['musteri m2']],
     ['4471', ['cihaz c1']],
     ['kiracı', ['musteri m3']],
     ['zeki', ['musteri m4']],
