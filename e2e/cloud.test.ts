@@ -109,6 +109,8 @@ test('a refused write is told and taken back, and those behind it count once', a
 
 test('what was written around a crash arrives once, after a reload too', async () => {
   const cloud = await startCloud();
+  // She works here: answers to strangers aren't kept.
+  cloud.store.commit([{ update: { name: 'projects/ortafel/databases/(default)/documents/users/ayse' } }]);
   const page = await openClient(cloud, 'ayse');
   await page.evaluate(() => window.client.add('kasa/a', 1));
 
