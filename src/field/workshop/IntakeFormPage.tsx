@@ -60,8 +60,8 @@ export function IntakeFormPage(origin: IntakeOrigin) {
         : 'Cihaz atölyeye alındı.',
     );
     // Another page may have been opened over the form meanwhile: that one stays.
-    void pushScreen(deliverySlipPage, { intake });
     close();
+    void pushScreen(deliverySlipPage, { intake });
   }
 
   const field = (key: Exclude<keyof IntakeForm, 'cihazId'>, autoCapitalize = 'sentences') => ({

@@ -56,8 +56,8 @@ export function useSaveQuote(editor: QuoteEditor) {
     for (const { label, writes, refusal } of quoteWrites(saving, repository, known))
       trackPendingWrite(writes, label, refusal);
     // Another page may have been opened over the editor meanwhile: that one stays.
-    if (saving.id !== opened?.id) void pushScreen(quotePage, { quoteId: saving.id });
     page.close();
+    if (saving.id !== opened?.id) void pushScreen(quotePage, { quoteId: saving.id });
   }
 
   return { save: () => runOnce(saveQuoteFromEditor), isSaving, problem: wasTried ? problem : null };

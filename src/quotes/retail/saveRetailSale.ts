@@ -50,8 +50,8 @@ export async function saveRetailSale(
   const isPaid = await recordRetailSalePayment(repository, judged);
   if (!page.isOpen()) return null;
   // Another page may have been opened over the form meanwhile: that one stays.
-  if (!sale) void pushScreen(quotePage, { quoteId: judged.id });
   page.close();
+  if (!sale) void pushScreen(quotePage, { quoteId: judged.id });
   if (!isPaid) showSnackMessage('Satış kaydedildi, ödeme alınmadı. "Satış oldu" deyince alınır.');
   return null;
 }
