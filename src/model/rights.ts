@@ -234,8 +234,11 @@ export function authorLabel(person: UserRecord, business: UserRecord): string {
   return name ? `${name} (patron)` : 'Patron';
 }
 
+const ownersMark = / \(patron\)$/;
+export const isOwnersLabel = (label: string) => label === 'Patron' || ownersMark.test(label);
+
 /** The same name on paper: customers and wholesalers know no "patron". */
 export function printedAuthor(label: string, business: UserRecord): string {
-  const name = label.trim().replace(/ \(patron\)$/, '');
+  const name = label.trim().replace(ownersMark, '');
   return name === 'Patron' ? business.yetkiliAdi.trim() || businessDisplayName(business) : name;
 }

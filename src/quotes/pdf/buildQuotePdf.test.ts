@@ -79,8 +79,9 @@ test("a team's new version is signed only by who wrote it, and nobody reads that
     ['patron', 'Nermin Poyraz (patron)', 2, 'Nermin Poyraz', true],
     ['patron', 'Burak Tan', 1, 'Burak Tan', false],
     ['patron', 'Patron', 1, 'Poyraz', true, unnamed],
-    // Before he named himself.
+    // Before she named herself, and before she married.
     ['patron', 'Patron', 1, 'Nermin Poyraz', true],
+    ['patron', 'Nermin Ak (patron)', 1, 'Nermin Ak', true],
     ['ayrilan', 'Ayşe Er', 0, 'Ayşe Er', true],
   ];
   for (const [hazirlayanUid, yapan, revizyon, printedName, isSigned, firm = team] of cases) {
