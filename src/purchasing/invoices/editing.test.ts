@@ -64,6 +64,7 @@ test('a line keeps its total, and the price is worked out from it', () => {
   expect(typeTotal(typed, '100').price).toBe('33,33');
   expect(typeTotal(typed, '37.500').price).toBe('12500');
   expect(typePrice(typeQuantity(typed, '10'), '211,8644').total).toBe('2.119');
+  expect(typePrice(typeQuantity(typed, '1'), '12,500').total).toBe('12.500');
   expect(lineFromForm({ ...typed, quantity: '', total: '', price: '50' })).toMatchObject({
     miktar: 1,
     tutar: 50,

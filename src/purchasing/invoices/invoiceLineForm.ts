@@ -30,9 +30,11 @@ export function invoiceLineForm(line?: StockLineRecord): InvoiceLineForm {
 }
 
 const numberOf = (typed: string) => Math.max(parseMoneyText(typed) ?? 0, 0);
+/** Many phones have only the comma: "12,500" means thousands, as in every money field, and "211,8644" a price. */
+const priceOf = (typed: string) => numberOf(typed.replace(/^([1-9]\d{0,2}),(\d{3})$/, '$1$2'));
 
 function withTotal(form: InvoiceLineForm): InvoiceLineForm {
-  const total = roundAwayFromZero(numberOf(form.quantity) * numberOf(form.price));
+  const total = roundAwayFromZero(numberOf(form.quantity) * priceOf(form.price));
   return { ...form, total: total < 1 ? '' : formatNumberTr(total) };
 }
 export const typeQuantity = (form: InvoiceLineForm, quantity: string) => withTotal({ ...form, quantity });
@@ -49,7 +51,7 @@ export function typeTotal(form: InvoiceLineForm, total: string): InvoiceLineForm
 export function lineFromForm(form: InvoiceLineForm, edited?: StockLineRecord): StockLineRecord {
   const miktar = numberOf(form.quantity) || 1;
   const typedTotal = roundAwayFromZero(numberOf(form.total));
-  const total = typedTotal >= 1 ? typedTotal : roundAwayFromZero(miktar * numberOf(form.price));
+  const total = typedTotal >= 1 ? typedTotal : roundAwayFromZero(miktar * priceOf(form.price));
   return {
     stokId: edited?.stokId ?? null,
     kod: edited?.kod ?? '',
@@ -58,7 +60,7 @@ export function lineFromForm(form: InvoiceLineForm, edited?: StockLineRecord): S
     ad: form.name.trim(),
     miktar,
     birim: form.unit,
-    birimFiyat: roundAwayFromZero(total >= 1 ? total / miktar : numberOf(form.price)),
+    birimFiyat: roundAwayFromZero(total >= 1 ? total / miktar : priceOf(form.price)),
     kdvOrani: form.vat,
     maliyetDuzelt: false,
     tutar: total >= 1 ? total : null,
