@@ -81,7 +81,7 @@ const confirmFreeLine = (name: string) =>
 const confirmShortage = (unit: string, available: number, wanted: number) =>
   confirmAction({
     title: 'Stokta yeterli yok',
-    text: `Stokta ${formatQuantityWithUnit(unit, available)} var, sen ${formatQuantityWithUnit(unit, wanted)} yazdın. Yine de yazılsın mı? Stok eksiye düşer.`,
+    text: `Stokta ${formatQuantityWithUnit(unit, available)} var, sen ${formatQuantityWithUnit(unit, wanted)} yazdın. Yine de yazılsın mı? Stok eksiye düşer. Vinç gibi bir hizmetse ürün kartında "Hizmet"i seç.`,
     yes: 'Yine de yaz',
     destructive: false,
   });
