@@ -48,6 +48,8 @@ export const limits = {
    * it can take twenty times as much there.
    */
   fromStrangers: 8 * megabyte,
+  /** Of these: a stream takes room, too, though nothing is sent on it. */
+  emptyStream: 1000,
   /** Characters that wait for a client. It has to fetch some before it may ask for more. */
   unread: 16 * megabyte,
   /** For all clients together: then those go that take nothing, and for whom most is waiting. */

@@ -280,6 +280,21 @@ test('what strangers ask to follow is bounded for all of them together, until th
   expect((await follow('')).first).toMatchObject(followed);
 });
 
+test('nor do strangers fill the memory with streams on which they send nothing', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('users/ali', 1)]);
+  const { hostname, port } = new URL(url);
+  const socket = connect(Number(port), hostname);
+  const opening =
+    'POST /google.firestore.v1.Firestore/Listen/channel HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\n';
+  socket.write(`${`${opening}\r\n`.repeat(8999)}${opening}Connection: close\r\n\r\n`);
+  let answers = '';
+  for await (const part of socket) answers += part;
+  expect(answers.match(/HTTP\/1.1 200/g)?.length).toBeLessThan(8500);
+  expect(answers.match(/HTTP\/1.1 (200|429)/g)).toHaveLength(9000);
+  expect(await (await openChannelAs('ali', url, 'Listen', everything(2))).read()).not.toEqual([]);
+});
+
 test('long requests are for who works here, not for everybody who signs in', async () => {
   const { url, store } = await startDocuments();
   const dismissed = { name: nameOf('users/veli'), fields: { durdu: { booleanValue: true } } };

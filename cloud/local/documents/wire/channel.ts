@@ -46,21 +46,25 @@ export function openChannels(
     session.drop();
   }
 
+  function count(session: Session, size: number) {
+    if (session.worksHere()) return;
+    if (fromAllStrangers + size > limits.fromStrangers) {
+      throw new StatusError('RESOURCE_EXHAUSTED', 'Those who don’t work here ask for too much at once.');
+    }
+    fromAllStrangers += size;
+    fromStrangers.set(session, (fromStrangers.get(session) ?? 0) + size);
+  }
+
   /** What a stranger sends counts before it is read: of what is refused half-way, something may have stayed. */
   function receive(session: Session, offset: number, form: Form, size: number) {
-    if (!session.worksHere()) {
-      if (fromAllStrangers + size > limits.fromStrangers) {
-        throw new StatusError('RESOURCE_EXHAUSTED', 'Those who don’t work here ask for too much at once.');
-      }
-      fromAllStrangers += size;
-      fromStrangers.set(session, (fromStrangers.get(session) ?? 0) + size);
-    }
+    count(session, size);
     session.receive(offset, messagesOf(form));
   }
 
   function open(exchange: Exchange, openStream: OpenStream, body: string) {
     const form = formOf(body);
     const session = openSession(openStream, bearerOf(form));
+    count(session, limits.emptyStream);
     sessions.set(session.id, session);
     sendFrame(exchange, [[0, ['c', session.id, '', 8, 14, quietTime + 5_000]]], {
       'X-HTTP-Session-Id': session.id,
