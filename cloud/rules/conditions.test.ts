@@ -51,7 +51,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'randevular/onayli': { ...visit, durum: 'tamam', kontrol: 'tamam' },
   'randevular/eksik': { ...visit, durum: 'tamam', kontrol: 'eksik', eksikler: [{ id: '1', metin: 'Kapak' }] },
   'randevular/kazandi': { ...visit, durum: 'tamam', hakedis: 500 },
-  'randevular/gorusmeKazandi': { ...visit, tur: 'gorusme', durum: 'tamam', hakedis: 500 },
+  'randevular/gorusmeKazandi': { ...visit, tur: 'gorusme', hakedis: 500 },
   'randevular/listeli': { ...visit, malzemeTalepId: 'l' },
   'randevular/yazildi': { ...visit, durum: 'tamam', isId: 'j' },
   'randevular/kesif': { ...visit, tur: 'kesif', durum: 'tamam', sonrakiRandevuId: 'r' },
