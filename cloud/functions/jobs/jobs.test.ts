@@ -135,6 +135,8 @@ describe('an appointment', () => {
     // The final check sends him there again: what he has left out may be what is missing.
     await merge('randevular/r1', { kontrol: 'eksik' });
     expect([extra('ek')?.randevuBitti, reserved()]).toEqual([false, 5]);
+    await merge('malzemeTalepleri/gec', { durum: 'teslim', ustaOnay: 'bekliyor' });
+    expect(extra('gec')?.randevuBitti).toBe(true);
     await merge('randevular/r1', { kontrol: 'bekliyor' });
     expect([extra('ek')?.randevuBitti, reserved()]).toEqual([true, 0]);
     // The depot had only forgotten to say so.

@@ -23,8 +23,8 @@ export function requestOfVisit(
 }
 
 function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {
-  // What the final check has sent back may still need it.
-  if (visit.durum === 'tamam') return { randevuBitti: visit.kontrol !== 'eksik' };
+  // What the final check has sent back may still need it. Who fetches it then isn't asked again what he used.
+  if (visit.durum === 'tamam') return { randevuBitti: visit.kontrol !== 'eksik' || durum === 'teslim' };
   // Asked for by somebody who hadn't heard yet: it ends like what was there, and comes back with the visit.
   if (visit.durum === 'iptal') {
     return { randevuIptal: true, ...(tur === 'ek' && durum === 'bekliyor' && { durum: 'iptal' }) };
