@@ -27,7 +27,7 @@ export interface QuoteUnderEdit extends Actor {
 /** What a quote asks, and what its prices are compared with. */
 type Priced = Pick<QuoteUnderEdit, 'draft' | 'business' | 'labourList' | 'stockCards'>;
 
-const figuresOf = ({ draft, business }: QuoteUnderEdit) => quoteFigures(draft, business.isletme);
+const figuresOf = ({ draft, business }: Priced) => quoteFigures(draft, business.isletme);
 
 export const isValidLabourPriceItem = (item: LabourPriceItem) => item.fiyat > 0 && isNotBlank(item.ad);
 export const labourListHasValidItem = (list: readonly LabourPriceItem[]) => list.some(isValidLabourPriceItem);
@@ -94,7 +94,7 @@ function goodsReason(quote: QuoteRecord, { business, stockCards }: Omit<Priced, 
 type Discount = Pick<QuoteFigures, 'discount' | 'subtotal'>;
 
 /** The limit itself included. The access rules compare the same way. */
-const isWithinManagersLimit = ({ discount, subtotal }: Discount, business: UserRecord) =>
+export const isWithinManagersLimit = ({ discount, subtotal }: Discount, business: UserRecord) =>
   discount <= 0 || business.mudurIndirimSiniri * Math.max(subtotal, 0) >= discount * 100;
 
 /** The account's holder may give any discount, an employee up to the limit. */
@@ -114,7 +114,7 @@ export const asksApprover = (edit: QuoteUnderEdit) => edit.business.isletme && !
  * Small quotes at the usual prices go out unseen, unless somebody had already looked at this one. A boiler for 4.900
  * is a small quote that has lost a digit.
  */
-export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
+export function isUnderApprovalThreshold(edit: Omit<QuoteUnderEdit, 'person'>): boolean {
   const { business, opened, isRevision } = edit;
   if (!business.isletme || (opened?.onaylayanUid && !isRevision)) return false;
   if (labourHasManualPrice(edit) || hasGoodsBelowPrice(edit)) return false;
@@ -123,19 +123,10 @@ export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
 }
 
 /** A saved quote that the server lets go by itself, a moment later. */
-export const passesUnseen = (
-  quote: QuoteRecord,
-  known: Pick<QuoteUnderEdit, 'business' | 'labourList' | 'stockCards'>,
-) =>
+export const passesUnseen = (quote: QuoteRecord, known: Omit<Priced, 'draft'>) =>
   // An amount without lines was typed by hand too.
   labourLinesTotal(quote.iscilikKalemleri) === quote.iscilik &&
-  isUnderApprovalThreshold({
-    ...known,
-    person: known.business,
-    draft: quote,
-    opened: quote,
-    isRevision: false,
-  });
+  isUnderApprovalThreshold({ ...known, draft: quote, opened: quote, isRevision: false });
 
 /** Saving approves what the person may approve; a manager's own limit holds for others' quotes too. */
 export const savingApproves = (edit: QuoteUnderEdit) =>

@@ -210,7 +210,7 @@ export function purchasingRights(person: UserRecord, business: UserRecord) {
     isManager: has('mudur'),
     seesAccounts: has('muhasebe', 'mudur'),
     receivesGoods: has('depo', 'mudur'),
-    seesCosts: isOwner || seesCosts,
+    seesCosts,
   };
 }
 

@@ -7,9 +7,9 @@ import {
   quoteNetTotal,
   quoteNumberLabel,
 } from '#/model/quote';
-import { canApproveDiscount } from '#/model/quoteApproval';
+import { isWithinManagersLimit } from '#/model/quoteApproval';
 import { officeDuties, sellsHere } from '#/model/rights';
-import { readUserProfile, type UserRecord } from '#/model/user';
+import type { UserRecord } from '#/model/user';
 import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change';
 import type { Message } from '#cloud/functions/cloud';
 import { membersWith, ownerAnd, tell } from '#cloud/functions/notify/tell';
@@ -48,9 +48,6 @@ export function quoteMessages(
 /** The owner, and managers whose limit the discount doesn't exceed. Nobody approves his own quote. */
 function approversOf(one: QuoteRecord, business: UserRecord): string[] {
   const amounts = { discount: one.indirim, subtotal: quoteGrossTotal(one) };
-  const managers = membersWith(business, 'mudur').filter((uid) => {
-    const manager = readUserProfile(uid, { rol: 'calisan', departmanlar: ['mudur'] });
-    return uid !== one.hazirlayanUid && canApproveDiscount(manager, business, amounts);
-  });
-  return [business.id, ...managers];
+  const managers = isWithinManagersLimit(amounts, business) ? membersWith(business, 'mudur') : [];
+  return [business.id, ...managers.filter((uid) => uid !== one.hazirlayanUid)];
 }
