@@ -145,7 +145,7 @@ export const appointmentChanges = (before: SavedAppointment, after: SavedAppoint
   savedAppointment.edited(before, after, ['atananUid', 'atananAd'], ['cihazId', 'cihazBaslik']);
 
 /** What a visit repeats of the customer's card, for those who can't read it. */
-export const customerOnVisit = (card: CustomerRecord) => ({
+export const customerOnVisit = (card: CustomerRecord): Partial<AppointmentRecord> => ({
   musteriAd: customerDisplayName(card),
   musteriTel: card.tel,
   musteriAdres: card.adres,

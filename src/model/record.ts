@@ -184,7 +184,10 @@ export const mapOf = <T>(element: Field<T>) =>
 export class RecordKind<S extends Shape> {
   constructor(readonly shape: S) {}
 
-  /** Never fails: missing or wrong values read as their default. */
+  /**
+   * Never fails: missing or wrong values read as their default. A new record begins with all of them,
+   * `{ ...device.read(id, {}, now), marka }`; only what is stored is handed over, for a `Date` would read as none.
+   */
   readonly read = (id: string, document: Fields, now: Date): { id: string } & ValuesOf<S> => {
     const record = readValues(this.shape, document, now) as { id: string } & ValuesOf<S>;
     record.id = id;
