@@ -50,7 +50,7 @@ test('an edit in the office keeps how far the work is, and what the depot has la
     kontrol: 'eksik',
   });
   const map = appointmentToMap(one);
-  expect(Object.keys(map)).toHaveLength(26);
+  expect(map).not.toHaveProperty('kontrol');
   expect(map).toMatchObject({
     durum: 'yolda',
     kapanis: null,

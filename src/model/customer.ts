@@ -132,7 +132,10 @@ export function customerSearchTexts(one: CustomerRecord) {
   return texts;
 }
 
-/** Who is meant by what was typed. Two digits look in the texts only; from three on, in phone numbers too. */
+/**
+ * Who is meant by what was typed. Two digits look in the texts only; from three on, in phone numbers too. "Ara" has a
+ * search of its own, `soughtCustomers`.
+ */
 export function findCustomers(customers: readonly CustomerRecord[], query: string): CustomerRecord[] {
   return findByWords(customers, foldForSearch(query.trim()), (text) => {
     const number = soughtDigits(text);

@@ -86,7 +86,7 @@ export const newMaterialRequest = (given: Partial<NewRequest>, now: Date): NewRe
   ...given,
 });
 
-/** For a new request. Later steps write their own few keys. */
+/** For a new request: what isn't named here isn't stored. Later steps write their own few keys. */
 export function materialRequestToMap(request: NewRequest): Fields {
   const { ad, adet, neden, randevuId, musteriAd, ustaUid, ustaAd, durum, tarih, tasiyici } = request;
   const common = { ad, adet, neden, randevuId, musteriAd, ustaUid, ustaAd, durum, tarih };

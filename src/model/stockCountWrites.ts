@@ -24,10 +24,7 @@ export const newStockCountToMap = ({ place, category, lines, by }: CountStart): 
   sayanAd: by.name,
   baslangic: serverTime,
   satirlar: Object.fromEntries(
-    Object.entries(lines).map(([key, { stokId, ad, birim }]) => [
-      key,
-      { stokId, ad: ad.trim(), birim, sayilan: null },
-    ]),
+    Object.entries(lines).map(([key, line]) => [key, { ...line, ad: line.ad.trim(), sayilan: null }]),
   ),
 });
 

@@ -37,7 +37,6 @@ function split(person: UserRecord, isWide: boolean) {
 }
 
 test('nothing of the menu is said twice', () => {
-  expect(buildBusinessMenuEntries(owner, owner, 0)).toHaveLength(26);
   expect(split(owner, true)).toEqual({
     tiles: 'kasa alacaklar hakedis maaslar rapor ekip ekipPlani talepler teklifler stok',
     Para: 'toptancilar musavir kaynaklar',

@@ -25,7 +25,10 @@ export function useListLines(request: MaterialRequestRecord) {
   const withChanges = (lines: readonly MaterialLine[]) =>
     lines.map((line, index) => ({ ...line, ...unanswered.get(index) }));
 
-  /** False when the line is no longer what was shown. */
+  /**
+   * `index` is the line's place in the stored list, however they are drawn. False when it is no longer what was shown
+   * there.
+   */
   function changeLine(index: number, changes: Changes): boolean {
     const latest = stillOpen(session.openMaterialRequests, request);
     if (!latest || latest.kalemler[index]?.ad !== request.kalemler[index]?.ad) return false;

@@ -2,7 +2,7 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import { newStockCountToMap } from '#/model/stockCountWrites';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { type Good, goods } from '#cloud/local/demo/story/goods';
-import { actor, materialOf } from '#cloud/local/demo/story/materials';
+import { actor } from '#cloud/local/demo/story/materials';
 import { nameOf } from '#cloud/local/demo/story/people';
 
 const limit = 1_000;
@@ -11,7 +11,9 @@ const limit = 1_000;
 export function beginCount(firm: Firm, category: string): { id: string; shelf: Good[] } {
   const id = firm.newId();
   const shelf = goods.filter((one) => one.kategori === category);
-  const lines = Object.fromEntries(shelf.map((one) => [one.id, materialOf(one.id, 0)]));
+  const lines = Object.fromEntries(
+    shelf.map(({ id: card, ad, birim }) => [card, { stokId: card, ad, birim }]),
+  );
   firm.write(`sayimlar/${id}`, newStockCountToMap({ place: 'depo', category, lines, by: actor('depo') }));
   return { id, shelf };
 }
