@@ -22,17 +22,17 @@ export type StockColumn = keyof typeof stockColumnLabels;
 const productName =
   /(stok|urun) (adi|ismi|tanimi)|malzeme (adi|ismi|aciklama|tanimi)|mal (adi|ismi)|(hizmet|parca) adi/;
 
-/** "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" no price, and "Birim fiyat" no unit. */
+/** "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" and "Toplam maliyet" no price, and "Birim fiyat" no unit. */
 const rules: [StockColumn, RegExp][] = [
   ['ad', productName],
   ['barkod', /barkod|ean|gtin/],
   ['kod', /(stok|urun|malzeme|mal|kart) kod|^kodu?$/],
-  ['kullanma', /(alis|satis) (miktar|adedi)/],
+  ['kullanma', /toplam|(alis|satis) (miktar|adedi|tutar)/],
   ['alis', /alis|maliyet|gelis/],
   ['satis', /satis|liste fiyat/],
   ['kdv', /kdv/],
   ['kritik', /uyari|kritik|\b(min|minimum|asgari)\b/],
-  ['kullanma', /fiyat|tutar|toplam|bedel|deger/],
+  ['kullanma', /fiyat|tutar|bedel|deger/],
   ['birim', /birim|\bbrm?\b/],
   ['marka', /marka/],
   ['model', /model/],
@@ -43,7 +43,7 @@ const rules: [StockColumn, RegExp][] = [
 /** What a name says that means just this; "Giriş miktarı" is no stock, and "Alış tarihi" no price. */
 const outright: Partial<Record<StockColumn, RegExp>> = {
   ad: productName,
-  miktar: /kalan|mevcut|bakiye|eldeki/,
+  miktar: /kalan|mevcut|bakiye|eldeki|fiili|stok miktari/,
   alis: /fiyat|maliyet/,
   satis: /fiyat/,
 };

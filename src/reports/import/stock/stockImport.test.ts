@@ -34,6 +34,8 @@ test.each([
   ['Ürün Barkodu', 'barkod'],
   ['Satış Fiyatı (KDV hariç)', 'satis'],
   ['Toplam Satış Miktarı', 'kullanma'],
+  ['Toplam Maliyet', 'kullanma'],
+  ['Alış Tutarı', 'kullanma'],
   ['Birim Fiyat', 'kullanma'],
   ['Brm', 'birim'],
   ['Br.', 'birim'],
@@ -62,16 +64,12 @@ test('column names may stand below a title, and a product has one name', () => {
   });
   const ofAccounting = [
     ['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', 'Kalan Miktar', 'Alış Tarihi', 'Alış Fiyatı'],
-    ['Vana', '120', '95', '25', '01.12.2026', '80'],
+    ['Stok Adı', 'Giren Miktar', 'Çıkan Miktar', 'Stok Miktarı', 'Toplam Alış', 'Alış'],
   ];
-  expect(detectStockColumns(ofAccounting).roles).toEqual([
-    'ad',
-    'kullanma',
-    'kullanma',
-    'miktar',
-    'kullanma',
-    'alis',
-  ]);
+  for (const names of ofAccounting) {
+    const { roles } = detectStockColumns([names, ['Vana', '120', '95', '25', '9600', '80']]);
+    expect(roles, names.join()).toEqual(['ad', 'kullanma', 'kullanma', 'miktar', 'kullanma', 'alis']);
+  }
   expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
