@@ -48,6 +48,9 @@ test('for a month, whoever nobody goes to and whoever is in a hurry stand above 
     'stuck on the way',
     'urgent once',
   ]);
+  const ofOne = forgotten.map((one) => ({ ...one, atananUid: null }));
+  const alone = user.read('patron', {}, today);
+  expect(ids(appointmentsForPlanSection(ofOne, today, alone))).toEqual(['urgent', 'nobody’s', 'urgent once']);
 });
 
 test.each([

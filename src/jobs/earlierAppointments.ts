@@ -13,20 +13,20 @@ type Appointments = readonly AppointmentRecord[];
 const isUnclosedWorkBefore = (one: AppointmentRecord, day: Date) =>
   countsAsWork(one) && !one.kapanis && one.zaman < startOfDay(day);
 
-/** A customer still waits there; after a month he has called somebody else. */
-const isWaitedFor = (one: AppointmentRecord, day: Date) =>
-  (isUrgent(one) || !one.atananUid) && one.zaman >= addDays(day, -30);
+/** A customer still waits there; after a month he has called somebody else. Without a team work is given to nobody. */
+const isWaitedFor = (one: AppointmentRecord, day: Date, hasTeam: boolean) =>
+  (isUrgent(one) || (hasTeam && !one.atananUid)) && one.zaman >= addDays(day, -30);
 
 /**
  * Work that was planned for an earlier day and still isn't done. Who has been forgotten comes first, then the latest:
  * what is oldest was done long ago, and nobody marked it.
  */
-export const openAppointmentsBeforeDay = (appointments: Appointments, day: Date) =>
-  appointments
+export function openAppointmentsBeforeDay(appointments: Appointments, day: Date, hasTeam = true) {
+  const rank = (one: AppointmentRecord) => (isWaitedFor(one, day, hasTeam) ? 0 : 1);
+  return appointments
     .filter((one) => isUnclosedWorkBefore(one, day) && isAppointmentOpen(one))
-    .sort(
-      (a, b) => Number(isWaitedFor(b, day)) - Number(isWaitedFor(a, day)) || compareAppointmentsByTime(b, a),
-    );
+    .sort((a, b) => rank(a) - rank(b) || compareAppointmentsByTime(b, a));
+}
 
 /** Before, nobody closed finished work: it would all come back. */
 const closedSince = momentAt(2026, 12, 1);
@@ -37,7 +37,7 @@ export function appointmentsForPlanSection(
   day: Date,
   business: UserRecord,
 ): AppointmentRecord[] {
-  const open = openAppointmentsBeforeDay(appointments, day);
+  const open = openAppointmentsBeforeDay(appointments, day, business.isletme);
   if (business.isletme) return open;
   if (isSalesRepresentative(business)) return [];
   const finished = appointments.filter(

@@ -89,7 +89,7 @@ test('a team reads each late job by itself, one that works alone all earlier one
   expect(told()[0]).toEqual([
     'Geciken işler: Önceki günlerden 2 açık iş · 1 iş saatinde başlamadı',
     'gecikti:Efe | Efe | 14:29 planlıydı · Hasan',
-    'eskiler:30.12.2026 | Önceki günlerden 2 açık iş | Can · Ece',
+    'eskiler:30.12.2026 | Önceki günlerden 2 açık iş | Ece · Can',
   ]);
 
   signIn(member('satis'));
