@@ -216,9 +216,23 @@ test('an import that broke off is repeated without anybody arriving twice, phone
   expect(rowsToImport(build(table, build(table).map(person)), false)).toEqual([]);
 });
 
-test('whoever came with his tax number as phone, and his phone in the note, doesn’t come twice', () => {
-  const [before] = build([['Duman Otel', '', '1234567890 / 0532 111 22 33']]);
-  expect(statesOf(build([['Duman Otel', '', '0532 1112233']], [person(before!)]))).toEqual(['kayitli']);
+test('whoever came with his tax number as phone doesn’t come twice, with a phone or without', () => {
+  const before = build([
+    ['Duman Otel', '', '1234567890 / 0532 111 22 33'],
+    ['Ak Otel', '', '2234567890'],
+  ]).map(person);
+  const table = [
+    ['Duman Otel', '1234567890', '0532 1112233'],
+    ['Ak Otel', '2234567890', ''],
+    ['Can Otel', '', ''],
+  ];
+  const rows = buildCustomerImportRows({
+    table,
+    headerRow: null,
+    roles: ['ad', 'kullanma', 'tel'],
+    existing: [...before, person({ ad: 'Ece' })],
+  });
+  expect(statesOf(rows)).toEqual(['kayitli', 'kayitli', 'yeni']);
 });
 
 const owner = user.read('patron', { rol: 'patron', firmaAdi: 'Ak Klima' }, now);

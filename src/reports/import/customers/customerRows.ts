@@ -38,10 +38,10 @@ export function buildCustomerImportRows({
   const phonesInFile = new Set<string>();
   const known = new KnownCustomers(existing);
 
-  function stateOf(one: ReadCustomer): CustomerRowState {
+  function stateOf(one: ReadCustomer, unused: TextRow): CustomerRowState {
     const isNobody = one.ad === '' || (one.adres === '' && isTotalName(one.ad));
     if (isNobody && !one.tel) return 'bos';
-    if (known.has(one)) return 'kayitli';
+    if (known.has(one, unused)) return 'kayitli';
     const key = customerPhoneKey(one.tel);
     if (key && phonesInFile.has(key)) return 'dosyadaTekrar';
     phonesInFile.add(key);
@@ -50,7 +50,8 @@ export function buildCustomerImportRows({
   return table.flatMap((cells, index) => {
     if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
     const one = readCustomer(cells, roles);
-    return { row: index + 1, ...one, state: stateOf(one) };
+    const unused = cells.filter((_, column) => roles[column] === 'kullanma');
+    return { row: index + 1, ...one, state: stateOf(one, unused) };
   });
 }
 
@@ -63,7 +64,7 @@ class KnownCustomers {
   private readonly withoutPhone = new Map<string, number>();
 
   constructor(existing: readonly CustomerRecord[]) {
-    this.phones = new Set(existing.flatMap(phonesOfCustomer).map(customerPhoneKey));
+    this.phones = new Set(existing.flatMap(phonesOfCustomer).map(customerPhoneKey).filter(Boolean));
     for (const one of existing) {
       if (customerPhoneKey(one.tel)) continue;
       const all = allOf(one);
@@ -71,9 +72,12 @@ class KnownCustomers {
     }
   }
 
-  has(one: ReadCustomer): boolean {
+  /** `unused`: what stands in columns that aren't taken. */
+  has(one: ReadCustomer, unused: TextRow): boolean {
     const key = customerPhoneKey(one.tel);
     if (key) return this.phones.has(key);
+    // Tax numbers used to come in as phones.
+    if (unused.some((cell) => this.phones.has(customerPhoneKey(cell)))) return true;
     const all = allOf(one);
     const left = this.withoutPhone.get(all) ?? 0;
     if (left > 0) this.withoutPhone.set(all, left - 1);
