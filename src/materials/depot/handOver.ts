@@ -1,4 +1,5 @@
 import type { SessionState } from '#/account/SessionState';
+import { soon } from '#/data/soon';
 import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
@@ -29,7 +30,7 @@ const notInStock = {
 
 /** False, and said why, when the depot doesn't have what is to be handed over. */
 async function isInStock(session: SessionState, { kalemler }: Request, to: keyof typeof notInStock) {
-  const cards = session.activeStockCards.value ?? [];
+  const cards = await soon(session.activeStockCards);
   const shortages = stockShortages(kalemler, cards, to === 'technician');
   if (shortages.length === 0) return true;
   await showNoticeDialog({
@@ -101,6 +102,8 @@ export async function handOverToTechnician(
   request: Request,
   chosen?: StockCardFields,
 ): Promise<void> {
+  // Before they are there, whatever was asked for in his own words would be handed over without leaving the stock.
+  await soon(session.activeStockCards);
   const cards = () => session.activeStockCards.value ?? [];
   const fromShelf = (one: Request) => withStockCards(one, cards(), chosen);
   const question = (one: Request) => handOverQuestion(fromShelf(one), cards());
