@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { EMPTY, filter, map } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
 import { useTrades } from '#/account/useTrades';
 import { watchAppointment } from '#/data/appointmentQueries';
-import { watchDocument } from '#/data/query';
 import { watchCustomerLink } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { hasAnswered } from '#/data/useOnceRead';
@@ -24,8 +23,9 @@ import {
   type EditedMessage,
   isMessageOutOfDate,
 } from '#/jobs/editor/customerMessage';
-import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
+import { isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
+import { useDepotRequest } from '#/jobs/editor/useDepotRequest';
 import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
@@ -36,7 +36,6 @@ import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmen
 import { findCustomerById } from '#/model/customer';
 import { wordsWithApproval } from '#/model/customerLink';
 import type { MaterialLine } from '#/model/materialLine';
-import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 
@@ -188,19 +187,6 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   };
 }
 export type AppointmentEditor = ReturnType<typeof useAppointmentEditor>;
-
-/** While the page is open, the depot may begin to lay the material out. */
-function useDepotRequest(id: string | null): DepotRequest {
-  const { repository } = useAppState();
-  const { value } = useWatch(() => {
-    if (!id) return EMPTY;
-    return watchDocument(repository.path('malzemeTalepleri', id)).pipe(
-      filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
-      map(({ fields }) => (fields ? materialRequest.read(id, fields, new Date()) : null)),
-    );
-  }, [repository, id]);
-  return id && value === undefined ? 'unread' : (value ?? null);
-}
 
 /** What the salesperson wrote down at the meeting that the sale came from. Undefined until it is read. */
 function useSurveyNote(meetingId: string | null | undefined): string | undefined {

@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useDepotRequest } from '#/jobs/editor/useDepotRequest';
 import { editJobLine } from '#/jobs/jobForm/editJobLine';
 import { plannedMaterialText, usedMaterialText } from '#/jobs/jobForm/materialNotes';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
@@ -8,6 +9,7 @@ import { formatLira } from '#/kit/text/money';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
+import { isSupplyAtDepot } from '#/model/materialRequestState';
 import { lineText } from '#/quotes/editor/lineTexts';
 import IconService from '~icons/ic/outline-build';
 import IconStock from '~icons/ic/outline-inventory-2';
@@ -21,7 +23,9 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
   const used = appointment?.kullanilan;
   // A sale brings its goods itself.
   const asksForPlanned = isTeam && isNew && appointment && !appointment.teklifId;
-  const planned = asksForPlanned ? plannedMaterialText(appointment, lines) : '';
+  const list = useDepotRequest(asksForPlanned ? appointment.malzemeTalepId : null);
+  const isAtDepot = list !== null && list !== 'unread' && isSupplyAtDepot(list);
+  const planned = asksForPlanned ? plannedMaterialText(appointment, lines, isAtDepot) : '';
 
   async function editLine(place?: number) {
     const edited = await editJobLine(place === undefined ? undefined : lines[place], device);

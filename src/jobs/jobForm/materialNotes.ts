@@ -29,14 +29,17 @@ const isSameGoods = (a: MaterialLine, b: Pick<LineItem, 'ad' | 'stokId'>) =>
 
 /**
  * What was planned for a visit, while nobody has said whether it was used: the depot may book it late, and then the
- * technician was never asked. Empty when there is nothing of it that isn't on the job yet.
+ * technician was never asked. `isAtDepot` while it hasn't. Empty when there is nothing of it that isn't on the job yet.
  */
 export function plannedMaterialText(
   { malzemeListesi, kullanilan }: Pick<AppointmentRecord, 'malzemeListesi' | 'kullanilan'>,
   written: readonly LineItem[],
+  isAtDepot: boolean,
 ): string {
-  // What came out of his vehicle says nothing of the depot's goods, an empty list does.
-  const isAnswered = kullanilan?.length === 0 || kullanilan?.some(({ kaynak }) => kaynak !== 'arac');
+  // What came out of his vehicle says nothing of the depot's goods, nor does a part that was fetched before them. An
+  // empty list does.
+  const saysNothing = ({ kaynak }: MaterialLine) => kaynak === 'arac' || (kaynak === 'depo' && isAtDepot);
+  const isAnswered = kullanilan && (kullanilan.length === 0 || !kullanilan.every(saysNothing));
   if (isAnswered) return '';
   const known = [...(kullanilan ?? []), ...written];
   const open = malzemeListesi.filter((line) => !known.some((one) => isSameGoods(line, one)));
