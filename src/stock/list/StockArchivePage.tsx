@@ -5,11 +5,11 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
+import { stockAvailabilityText } from '#/model/stockLevel';
 import { isSalesRepresentative } from '#/model/user';
 import { setStockCardArchived } from '#/stock/card/archiveProduct';
 import IconArchive from '~icons/ic/outline-archive';
@@ -38,7 +38,7 @@ export function StockArchivePage() {
                 {(card) => (
                   <ListRow
                     title={card.ad}
-                    detail={countsStock && `Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`}
+                    detail={countsStock && stockAvailabilityText(card)}
                     trailing={<Button onClick={() => restoreArchivedCard(card)}>Geri al</Button>}
                   />
                 )}
