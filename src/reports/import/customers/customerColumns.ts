@@ -57,9 +57,9 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   return { headerRow: null, roles: rolesByContent(table, width) };
 }
 
-/** Who has paid still has all that he ever bought under "Borç". */
+/** Who has paid still has all that he ever bought under "Borç"; "Alacak bakiye" is what the firm owes him. */
 function withOneBalance(headers: TextRow, roles: readonly CustomerColumn[]): CustomerColumn[] {
-  const balance = columnThatCounts(headers, roles, 'bakiye', /bakiye|kalan/);
+  const balance = columnThatCounts(headers, roles, 'bakiye', /(?<!alacak )bakiye|kalan/);
   return roles.map((role, column) => (role === 'bakiye' && column !== balance ? 'kullanma' : role));
 }
 

@@ -50,6 +50,12 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
     ['kullanma', 'kullanma', 'ad', 'kullanma', 'tel', 'kullanma', 'kullanma', 'bakiye'],
   ],
   [
+    'what the firm owes beside what it is owed',
+    [['Ünvan', 'Borç', 'Alacak', 'Alacak Bakiye', 'Borç Bakiye']],
+    0,
+    ['ad', 'kullanma', 'kullanma', 'kullanma', 'bakiye'],
+  ],
+  [
     'no names at all',
     [
       ['1', 'Ayşe Ak', '0532 111 22 33'],
