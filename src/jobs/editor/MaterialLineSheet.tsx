@@ -11,6 +11,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isServiceCard } from '#/model/stockLevel';
 import { brandModelLine, findItemByNameOrCode, stockCardsMatching } from '#/model/stockSearch';
 import { askStockCardFields } from '#/stock/askStockCardFields';
 import IconStock from '~icons/ic/outline-inventory-2';
@@ -129,5 +130,5 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
   );
 }
 
-const inStock = ({ kartTuru, birim, miktar }: StockCardRecord) =>
-  kartTuru === 'hizmet' ? 'hizmet' : `stokta ${formatQuantityWithUnit(birim, miktar)}`;
+const inStock = (card: StockCardRecord) =>
+  isServiceCard(card) ? 'hizmet' : `stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`;
