@@ -275,7 +275,7 @@ test('the code on a service form shows what the business has on record, and noth
     return `${response.status} ${shown}`.replace(/\s+/g, ' ');
   };
   expect(await read('is1')).toMatch(
-    /^200 Poyraz · Servis Formu Form no 0012 Tarih 30\.12\.2026 Tutar 1\.700 ₺ İmza zamanı 30\.12\.2026 12:05 /,
+    /^200 Poyraz Servis Formu Form no 0012 Tarih 30\.12\.2026 Tutar 1\.700 ₺ İmza zamanı 30\.12\.2026 12:05 /,
   );
   expect(await read('is1')).not.toMatch(/Ayşe|Vana/);
   expect(await read('is2')).toMatch(/iptal edildi.* Form no 0013/);

@@ -24,7 +24,8 @@ export async function priceListPage(
   const services = business.hizmetFiyatlari.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);
   const goods = business.fiyatListesiStok ? await goodsForSale(database, found.ref.path, business, now) : '';
   return page(
-    `${businessDisplayName(business)} · Fiyat listesi`,
+    businessDisplayName(business),
+    'Fiyat listesi',
     `<table class="list">${services.map(({ ad, birim, fiyat }) => row(ad, birim, fiyat)).join('')}</table>
     ${goods && `<h2>Parça ve malzeme</h2><table class="list">${goods}</table>`}
     <p class="quiet">${vatNotes.dahil}</p>`,

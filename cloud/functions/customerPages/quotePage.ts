@@ -28,7 +28,8 @@ export function quotePage(
   const isApproved = approvalDay(quote) !== null;
   const form = hasRunOut ? callForm : answerForm(nonce, offerMark(business, quote), quote.durum === 'kabul');
   return page(
-    `${businessDisplayName(business)} · Teklif\u00a0${quoteNumberLabel(quote)}`,
+    businessDisplayName(business),
+    `Teklif\u00a0${quoteNumberLabel(quote)}`,
     `${hasRunOut ? runOutText : ''}
     ${hasChanged && !isApproved && !hasRunOut ? changedText : stateText(quote, link, hasRunOut)}
     <p>Sayın ${escaped(quote.musteriAd)}</p>

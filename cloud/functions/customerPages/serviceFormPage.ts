@@ -44,7 +44,8 @@ export async function serviceFormPage(
     textRow('İmza zamanı', signedAt ? formatDateTime(signedAt) : 'İmzalanmadı'),
   ];
   return page(
-    `${businessDisplayName(business)} · ${serviceFormTitle(business)}`,
+    businessDisplayName(business),
+    serviceFormTitle(business),
     `${isCancelled ? state('Bu form iptal edildi.') : ''}<table class="list">${rows.join('')}</table>
     <p class="quiet">Elinizdeki formda başka bir bilgi yazıyorsa bizi arayın.</p>`,
     business,
