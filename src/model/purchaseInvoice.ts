@@ -21,6 +21,7 @@ import {
   whole,
   wholeOr,
 } from '#/model/record';
+import { usualVatRate } from '#/model/vat';
 
 const line = part({
   ad: typedText,
@@ -30,7 +31,7 @@ const line = part({
   birim: textOr('adet'),
   /** Without VAT, as the total. */
   birimFiyat: whole,
-  kdvOrani: wholeOr(20),
+  kdvOrani: wholeOr(usualVatRate),
   /** As printed; 3 pieces for 38 lira have no whole price. Null takes quantity times price. */
   tutar: new Field<number | null>((stored, now, document) => {
     const total = whole.read(stored, now, document);

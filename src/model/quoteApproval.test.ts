@@ -153,12 +153,12 @@ test('costs come from the line, the quote or the stock card, and only for who ma
     maliyetsiz: 0,
     kalemler: [{ stokId: 'k', ad: 'Vana', birimMaliyet: 9 }],
   };
-  const known = { seesCosts: true, isBusinessAccount: true, stockCards };
+  const known = { seesCosts: true, business, stockCards };
   expect(quoteLineUnitCost({ ...line, birimMaliyet: 5 }, known)).toBe(5);
   expect(quoteLineUnitCost(line, { ...known, ofQuote })).toBe(9);
   expect(linesCostWithStock([line], known)).toBe(11);
   expect(quoteLineUnitCost(line, { ...known, seesCosts: false })).toBe(0);
-  expect(quoteLineUnitCost(line, { ...known, isBusinessAccount: false })).toBe(0);
+  expect(quoteLineUnitCost(line, { ...known, business: readUserProfile('b', {}) })).toBe(0);
 
   const draft = { malzemeler: [line], iscilikKalemleri: [labour(100)], iscilik: 40, indirim: 600 };
   expect(quoteFigures(draft, true)).toEqual({ labour: 100, subtotal: 600, discount: 600, net: 0 });

@@ -1,11 +1,11 @@
 import { clamp } from '#/kit/text/clamp';
 import { formatLira } from '#/kit/text/money';
-import { roundAwayFromZero } from '#/kit/text/numbers';
 import { afterDiscount, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { type UserRecord, vatChoiceOf } from '#/model/user';
+import { usualVatOn } from '#/model/vat';
 
-/** Of a price without VAT, at the rate that nearly all of this work has. The invoice may say otherwise. */
-export const usualVat = (sale: QuoteRecord) => roundAwayFromZero(quoteNetTotal(sale) * 0.2);
+/** Of a price without VAT. The invoice may say otherwise. */
+export const usualVat = (sale: QuoteRecord) => usualVatOn(quoteNetTotal(sale));
 
 /**
  * What a sale costs its customer: the price, and with the invoice the VAT that it adds. Who pays VAT before that owes

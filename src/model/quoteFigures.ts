@@ -4,6 +4,7 @@ import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
 import { quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { stockCostOf } from '#/model/stockCard';
+import type { UserRecord } from '#/model/user';
 
 /** A quote as it stands in the editor. */
 export interface QuoteDraft {
@@ -35,19 +36,19 @@ export function quoteFigures(draft: QuoteDraft, isBusinessAccount: boolean): Quo
 
 export interface KnownCosts {
   seesCosts: boolean;
-  isBusinessAccount: boolean;
+  business: Pick<UserRecord, 'isletme' | 'rol' | 'fiyatKdv'>;
   /** Of the quote that is edited or revised. */
   ofQuote?: CostSummary | undefined;
   stockCards: readonly { id: string; ortalamaMaliyet: number; alisFiyati: number }[];
 }
 
 /**
- * A business's lines hold no cost, since the whole team reads them: it comes from the quote's cost document,
- * else from the stock card.
+ * As it was entered. A business's lines hold no cost, since the whole team reads them: it comes from the quote's cost
+ * document, else from the stock card.
  */
 export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
   if (!costs.seesCosts) return 0;
-  if (line.birimMaliyet > 0 || !costs.isBusinessAccount) return line.birimMaliyet;
+  if (line.birimMaliyet > 0 || !costs.business.isletme) return line.birimMaliyet;
   const known = costs.ofQuote?.kalemler.find(
     (entry) => entry.stokId === (line.stokId ?? '') && entry.ad === line.ad,
   );
@@ -60,6 +61,6 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
 export const linesWithoutCost = (lines: readonly LineItem[], costs: KnownCosts) =>
   lines.filter((line) => line.miktar > 0 && quoteLineUnitCost(line, costs) < 1).length;
 
-/** Labour costs nothing here. */
+/** As entered, too. Labour costs nothing here. */
 export const linesCostWithStock = (lines: readonly LineItem[], costs: KnownCosts) =>
   sumOf(lines, (line) => roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)));

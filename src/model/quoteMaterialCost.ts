@@ -1,22 +1,25 @@
 import type { CostSummary } from '#/model/costSummary';
-import { linesCost } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
 import { type KnownCosts, linesCostWithStock, linesWithoutCost } from '#/model/quoteFigures';
+import { vatChoiceOf } from '#/model/user';
+import { costBesidePrice } from '#/model/vat';
 
 export interface QuoteCosts extends Omit<KnownCosts, 'ofQuote'> {
   /** The server's sums, by the quote's id. */
   summaries: ReadonlyMap<string, CostSummary>;
 }
 
-/** What the goods of a quote cost the business; 0 for those who may not know. */
+/** What the goods of a quote cost the business, in the money of its price; 0 for those who may not know. */
 export function quoteMaterialCost(quote: QuoteRecord, costs: QuoteCosts): number {
-  if (!costs.seesCosts) return 0;
-  if (!costs.isBusinessAccount) return linesCost(quote.malzemeler);
-  return costs.summaries.get(quote.id)?.toplam ?? linesCostWithStock(quote.malzemeler, costs);
+  const { seesCosts, business, summaries } = costs;
+  if (!seesCosts) return 0;
+  const summary = business.isletme ? summaries.get(quote.id) : undefined;
+  const cost = summary?.toplam ?? linesCostWithStock(quote.malzemeler, costs);
+  return costBesidePrice(cost, vatChoiceOf(quote, business), business);
 }
 
 export function quoteMissingCostLines(quote: QuoteRecord, costs: QuoteCosts): number {
-  const summary = costs.isBusinessAccount ? costs.summaries.get(quote.id) : undefined;
+  const summary = costs.business.isletme ? costs.summaries.get(quote.id) : undefined;
   if (summary) return summary.maliyetsiz;
   return linesWithoutCost(quote.malzemeler, costs);
 }

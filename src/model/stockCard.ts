@@ -13,6 +13,7 @@ import {
   wholeOr,
 } from '#/model/record';
 import type { UserRights } from '#/model/rights';
+import { usualVatRate } from '#/model/vat';
 import { type Fields, plus, removed, serverTime } from '#/model/writes';
 
 export const stockCardKinds = [
@@ -46,7 +47,7 @@ const goods = {
   hedefMiktar: decimal,
 };
 const priced = {
-  kdv: wholeOr(20),
+  kdv: wholeOr(usualVatRate),
   satisFiyati: whole,
   /** "bekliyor" until accounting has written the prices. */
   onay: text.leftOutWhenEmpty,

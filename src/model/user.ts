@@ -166,7 +166,7 @@ export const salePricesHoldVat = ({ fiyatKdv, isletme }: Pick<UserRecord, 'fiyat
   fiyatKdv ? fiyatKdv === 'dahil' : !isletme;
 
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
-export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
+export const isSalesRepresentative = (person: Pick<UserRecord, 'rol'>) => person.rol === 'temsilci';
 
 /** Whether its people have accounts under "Personel". Without a team that begins with the first helper who signs in. */
 export const hasStaffAccounts = ({ isletme, ekip }: Pick<UserRecord, 'isletme' | 'ekip'>) =>

@@ -22,7 +22,7 @@ const noCards = new BehaviorSubject(undefined);
 export function useCostsOfQuote(quoteId: string): QuoteCosts & { areKnown: boolean } {
   const { repository, activeStockCards } = useAppState();
   const view = useCostView();
-  const isStored = view.seesCosts && view.isBusinessAccount;
+  const isStored = view.seesCosts && view.business.isletme;
   const { value, error } = useWatch(
     () => (isStored ? watchQuoteCost(repository, quoteId) : EMPTY),
     [repository, quoteId, isStored],
@@ -40,5 +40,5 @@ export function useCostsOfQuote(quoteId: string): QuoteCosts & { areKnown: boole
 
 const useCostView = () => ({
   seesCosts: useRights().seesCosts,
-  isBusinessAccount: useBusiness().isletme,
+  business: useBusiness(),
 });

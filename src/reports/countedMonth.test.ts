@@ -150,7 +150,7 @@ test('what is put right after a count is missed by none, and desk, debts, profit
       collections: books.collections.filter(({ iptal }) => !iptal),
       movements: books.movements.filter(({ iptal }) => !iptal),
     };
-    const costs = { seesCosts: true, isBusinessAccount: true, summaries: new Map(), stockCards: [] };
+    const costs = { seesCosts: true, business: office.business, summaries: new Map(), stockCards: [] };
     const { profit } = computeProfitFigures(
       { start, end, label },
       { ...valid, acceptedSales: [], jobCosts: new Map() },

@@ -158,7 +158,7 @@ test('after a long day shelf, vehicle, movements and all reports tell the same',
   expect(lastCell(buildTechnicianConsumptionReport(movements))).toBe(4 * 150);
   const work = all('isMaliyetleri').map(({ id, fields }) => jobCostEntry.read(id, fields, new Date()));
   const sale = quote.read('t1', cloud.stored(`${root}/teklifler/t1`)!, new Date());
-  expect(lastCell(buildJobProfitReport(work, [sale]))).toBe(5000 - 4 * 150);
+  expect(lastCell(buildJobProfitReport(work, [sale], repository.business))).toBe(5000 - 4 * 180);
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 

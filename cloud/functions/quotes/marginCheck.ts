@@ -2,6 +2,8 @@ import { createHash } from 'node:crypto';
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { costSummary } from '#/model/costSummary';
 import { isMap } from '#/model/record';
+import { vatChoiceOf } from '#/model/user';
+import { costBesidePrice } from '#/model/vat';
 import type { Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
 import type { Caller } from '#cloud/functions/caller';
@@ -27,11 +29,13 @@ export const marginCheck = callable({
   async run({ args: { tutar, teklifId, kalemler = [] }, caller, cloud }, read) {
     const { root } = caller;
     const book = await countQuestion(JSON.stringify([teklifId, kalemler, tutar]), caller, read, cloud);
-    const business = await readBusiness(caller.business.id, read);
-    const cost = teklifId
-      ? await costOfQuote(teklifId, caller, read)
+    const business = (await readBusiness(caller.business.id, read)) ?? caller.business;
+    const offer = teklifId ? await readOwnQuote(teklifId, caller, read) : undefined;
+    const entered = offer
+      ? ((await read.record(costSummary, `${root}/teklifMaliyetleri/${offer.id}`))?.toplam ?? 0)
       : await costOfLines(kalemler, root, read);
-    return { writes: [book], answer: { durum: marginVerdict(tutar, cost, business?.marjUyari ?? 0) } };
+    const cost = costBesidePrice(entered, vatChoiceOf(offer ?? business, business), business);
+    return { writes: [book], answer: { durum: marginVerdict(tutar, cost, business.marjUyari) } };
   },
 });
 
@@ -40,11 +44,6 @@ export function marginVerdict(price: number, cost: number, wishedPercent: number
   if (cost < 1) return 'yok';
   if (price < cost) return 'zarar';
   return (price - cost) * 100 < wishedPercent * price ? 'marj' : 'yok';
-}
-
-async function costOfQuote(quoteId: string, caller: Caller, read: Reader): Promise<number> {
-  await readOwnQuote(quoteId, caller, read);
-  return (await read.record(costSummary, `${caller.root}/teklifMaliyetleri/${quoteId}`))?.toplam ?? 0;
 }
 
 async function costOfLines(lines: { stokId: string; miktar: number }[], root: string, read: Reader) {

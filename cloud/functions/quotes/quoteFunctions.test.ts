@@ -9,7 +9,7 @@ beforeEach(async () => {
   cloud = await openTestCloud(
     buildBusiness({
       owner: 'patron',
-      profile: { isletme: true, gizliTasindi: true },
+      profile: { isletme: true, gizliTasindi: true, fiyatKdv: 'haric' },
       team: [
         { userName: 'ece', name: 'Ece Ak', departments: ['satis'] },
         { userName: 'usta', name: 'Ali Demir', departments: ['usta'] },

@@ -12,6 +12,7 @@ import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
+import { usualVatRate } from '#/model/vat';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { electronicNumber, foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import { goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
@@ -173,7 +174,7 @@ const newCard = (
   ad,
   birim,
   kartTuru: isService({ ad, stokId: null }) ? 'hizmet' : 'ticari',
-  kdv: [0, 1, 10, 20].includes(kdvOrani) ? kdvOrani : 20,
+  kdv: [0, 1, 10, 20].includes(kdvOrani) ? kdvOrani : usualVatRate,
   tedarikciId,
   kaynak: 'fatura',
   isteyen,

@@ -7,6 +7,7 @@ import { lineAmount } from '#/model/lineItem';
 import { asksApprover, goodsLineRemark, showsBlindLossCheck } from '#/model/quoteApproval';
 import { quoteLineUnitCost } from '#/model/quoteFigures';
 import { isSalesRepresentative } from '#/model/user';
+import { costBesidePrice } from '#/model/vat';
 import { lineText } from '#/quotes/editor/lineTexts';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { editLineItem } from '#/quotes/lines/editLineItem';
@@ -15,13 +16,19 @@ import IconAdd from '~icons/ic/round-add';
 import styles from './sections.module.css';
 
 export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; showsCosts: boolean }) {
-  const { form, change, edit, costs, device, earlierQuotes } = editor;
+  const { form, change, edit, costs, vatChoice, device, earlierQuotes } = editor;
   const lines = form.malzemeler;
   const checksLosses = showsBlindLossCheck(edit);
 
   async function editLine(place?: number) {
     const line = place === undefined ? undefined : lines[place];
-    const edited = await editLineItem({ line, device, isQuote: true, quotes: earlierQuotes.current });
+    const edited = await editLineItem({
+      line,
+      device,
+      isQuote: true,
+      vatChoice,
+      quotes: earlierQuotes.current,
+    });
     if (edited) change({ malzemeler: withEntry(lines, place, edited) });
   }
 
@@ -45,11 +52,14 @@ export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; 
       <ul className={styles.rows}>
         {lines.map((line, place) => {
           const remark = goodsLineRemark(line, edit);
+          const cost = showsCosts
+            ? costBesidePrice(quoteLineUnitCost(line, costs), vatChoice, edit.business)
+            : 0;
           return (
             <EditableRow
               key={place}
               title={line.ad}
-              subtitle={lineText(line, showsCosts ? quoteLineUnitCost(line, costs) : 0, remark)}
+              subtitle={lineText(line, cost, remark)}
               warns={remark !== null && asksApprover(edit)}
               notice={
                 checksLosses &&

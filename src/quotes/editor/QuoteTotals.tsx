@@ -2,12 +2,13 @@ import { formatLira } from '#/kit/text/money';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
 import { linesCostWithStock, linesWithoutCost } from '#/model/quoteFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
-import { vatChoiceOf, vatNotes } from '#/model/user';
+import { vatNotes } from '#/model/user';
+import { costBesidePrice, costVatNote } from '#/model/vat';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
-import { profitColor, profitText, vatInCosts } from '#/quotes/profitText';
+import { profitColor, profitText } from '#/quotes/profitText';
 import styles from './sections.module.css';
 
 interface QuoteTotalsProps {
@@ -17,14 +18,12 @@ interface QuoteTotalsProps {
 }
 
 export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotalsProps) {
-  const { form, edit, figures, costs, opened } = editor;
+  const { form, edit, figures, costs, vatChoice } = editor;
   const { subtotal, discount, net } = figures;
-  const cost = linesCostWithStock(form.malzemeler, costs);
+  const cost = costBesidePrice(linesCostWithStock(form.malzemeler, costs), vatChoice, edit.business);
   const missing = linesWithoutCost(form.malzemeler, costs);
   // New lines come from lists whose prices mean something else by now.
-  const vatChoice = opened ? vatChoiceOf(opened, edit.business) : edit.business.fiyatKdv;
   const vatNote = vatChoice === edit.business.fiyatKdv ? '' : vatNotes[vatChoice];
-  const { costNote, profitNote } = vatInCosts(vatChoice, edit.business);
   return (
     <section className={styles.totals} aria-label="Toplam">
       {discount > 0 && (
@@ -44,14 +43,16 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
       )}
       {cost > 0 && showsProfit && (
         <>
-          <LabelValueRow label={`Alış toplamı${costNote}`} value={formatLira(cost)} />
+          <LabelValueRow
+            label={`Alış toplamı${costVatNote(vatChoice, edit.business)}`}
+            value={formatLira(cost)}
+          />
           <LabelValueRow
             label="Kârın"
             value={profitText(net, cost)}
             emphasised
-            color={profitColor(net, cost, missing, profitNote)}
+            color={profitColor(net, cost, missing)}
           />
-          {profitNote && <p className={styles.hint}>{profitNote}</p>}
           {missing > 0 && <p className={styles.missing}>{missingCostText(missing)}</p>}
         </>
       )}

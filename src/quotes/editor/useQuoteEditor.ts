@@ -6,6 +6,7 @@ import { customerDevices } from '#/model/device';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteUnderEdit } from '#/model/quoteApproval';
 import { type KnownCosts, quoteFigures } from '#/model/quoteFigures';
+import { vatChoiceOf } from '#/model/user';
 import { endedMeeting } from '#/quotes/editor/endedMeeting';
 import {
   draftOf,
@@ -44,7 +45,7 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
   };
   const costs: KnownCosts = {
     seesCosts,
-    isBusinessAccount: business.isletme,
+    business,
     ofQuote: quote && quoteCosts.get(quote.id),
     stockCards,
   };
@@ -60,6 +61,7 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
     edit,
     figures: quoteFigures(edit.draft, business.isletme),
     costs,
+    vatChoice: quote ? vatChoiceOf(quote, business) : business.fiyatKdv,
     devices,
     device: devices.find((one) => one.id === form.cihazId),
     earlierQuotes: useEarlierQuotes(),

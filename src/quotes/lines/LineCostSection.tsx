@@ -3,6 +3,8 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { QuoteRecord } from '#/model/quote';
+import type { UserRecord } from '#/model/user';
+import { costBesidePrice, costVatNote } from '#/model/vat';
 import { type LineForm, quantityInBaseUnit } from '#/quotes/lines/lineForm';
 import { PriceHistoryChart } from '#/stock/PriceHistoryChart';
 import { priceHistoryFromQuotes, priceHistorySummary } from '#/stock/priceHistory';
@@ -10,18 +12,20 @@ import styles from './LineItemSheet.module.css';
 
 interface LineCostSectionProps {
   form: LineForm;
+  /** Of its price. */
+  vatChoice: UserRecord['fiyatKdv'];
   onChanged: (changes: Partial<LineForm>) => void;
   quotes: readonly QuoteRecord[];
 }
 
 /** What the line earns, for who may see it, and what was asked for the same product before. */
-export function LineCostSection({ form, onChanged, quotes }: LineCostSectionProps) {
+export function LineCostSection({ form, vatChoice, onChanged, quotes }: LineCostSectionProps) {
   const { seesCosts } = useRights();
   const history = priceHistoryFromQuotes(quotes, form.ad, form.stokId);
   const trend = priceHistorySummary(history);
   return (
     <>
-      {seesCosts && <Cost form={form} onChanged={onChanged} />}
+      {seesCosts && <Cost form={form} vatChoice={vatChoice} onChanged={onChanged} />}
       {history.length > 0 && (
         <div className={styles.history}>
           <p className={styles.note}>Bu ürüne verdiğin fiyatlar</p>
@@ -33,22 +37,24 @@ export function LineCostSection({ form, onChanged, quotes }: LineCostSectionProp
   );
 }
 
-function Cost({ form, onChanged }: Omit<LineCostSectionProps, 'quotes'>) {
-  const { isletme: isTeam } = useBusiness();
-  const cost = enteredAmount(form.birimMaliyet);
+function Cost({ form, vatChoice, onChanged }: Omit<LineCostSectionProps, 'quotes'>) {
+  const business = useBusiness();
+  const cost = costBesidePrice(enteredAmount(form.birimMaliyet), vatChoice, business);
+  const vatNote = costVatNote(vatChoice, business);
   const quantity = quantityInBaseUnit(form) ?? 0;
   const profit = roundAwayFromZero((enteredAmount(form.birimFiyat) - cost) * quantity);
   return (
     <div className={styles.cost}>
-      {isTeam ? (
+      {business.isletme ? (
         <p className={styles.note}>
           {cost < 1
             ? 'Maliyet, ürün stokta fiyatlanınca hesaplanır.'
-            : `Stoktaki maliyet: ${formatLira(cost)}/${form.birim} · müşteri görmez`}
+            : `Stoktaki maliyet${vatNote}: ${formatLira(cost)}/${form.birim} · müşteri görmez`}
         </p>
       ) : (
         <MoneyField
-          label={`Alış fiyatı (${form.birim}) · müşteri görmez`}
+          // He types what he paid, and reads without VAT what it costs him.
+          label={`Alış fiyatı (${form.birim}${vatNote && ', KDV dahil'}) · müşteri görmez`}
           value={form.birimMaliyet}
           onChange={(birimMaliyet) => onChanged({ birimMaliyet })}
         />

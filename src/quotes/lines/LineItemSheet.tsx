@@ -51,9 +51,10 @@ interface LineItemSheetProps extends LineQuestion {
 
 const noQuotes: readonly QuoteRecord[] = [];
 
-export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close }: LineItemSheetProps) {
+export function LineItemSheet(props: LineItemSheetProps) {
   const person = useCurrentUser();
   const business = useBusiness();
+  const { line, device, isQuote, vatChoice = business.fiyatKdv, quotes = noQuotes, close } = props;
   const { activeStockCards } = useAppState();
   const cards = useLive(activeStockCards) ?? [];
   const example = tradeExampleTexts(useTrades(), device).materials.split(', ', 1)[0];
@@ -185,7 +186,9 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
             {formatLira(roundAwayFromZero(quantity * price))}
           </p>
         )}
-        {asksForCost(isQuote, business) && <LineCostSection form={form} onChanged={change} quotes={quotes} />}
+        {asksForCost(isQuote, business) && (
+          <LineCostSection form={form} vatChoice={vatChoice} onChanged={change} quotes={quotes} />
+        )}
         {isQuote && isSalesRepresentative(business) && !form.stokId && (
           <OptionRow
             kind="box"

@@ -30,7 +30,7 @@ export function acceptedFigures(
     },
   ];
   // Costs arrive after the quotes: until then all would be profit.
-  const areCostsHere = isWhole && (!costs.isBusinessAccount || costs.summaries.size > 0);
+  const areCostsHere = isWhole && (!costs.business.isletme || costs.summaries.size > 0);
   if (costs.seesCosts) {
     const cost = sumOf(accepted, (quote) => quoteMaterialCost(quote, costs));
     tiles.push({ value: areCostsHere ? formatLira(cost) : '—', label: 'Maliyet' });

@@ -3,8 +3,9 @@ import { formatLira } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { missingCostText, quoteMaterialCost, quoteMissingCostLines } from '#/model/quoteMaterialCost';
 import { vatChoiceOf } from '#/model/user';
+import { costVatNote } from '#/model/vat';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
-import { profitColor, profitText, vatInCosts } from '#/quotes/profitText';
+import { profitColor, profitText } from '#/quotes/profitText';
 import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 import styles from './ProfitRevealRow.module.css';
 
@@ -21,14 +22,13 @@ export function ProfitRevealRow({ quote, shown, onToggle }: ProfitRevealRowProps
   const missing = quoteMissingCostLines(quote, costs);
   const net = quoteNetTotal(quote);
   const business = useBusiness();
-  const { costNote, profitNote } = vatInCosts(vatChoiceOf(quote, business), business);
   if (cost < 1) return null;
   return (
     <div className={styles.row}>
       {shown && (
-        <span className={styles.text} style={{ color: profitColor(net, cost, missing, profitNote) }}>
-          Alış{costNote} {formatLira(cost)} · kâr {profitText(net, cost)} · müşteri görmez
-          {profitNote && <small>{profitNote}</small>}
+        <span className={styles.text} style={{ color: profitColor(net, cost, missing) }}>
+          Alış{costVatNote(vatChoiceOf(quote, business), business)} {formatLira(cost)} · kâr{' '}
+          {profitText(net, cost)} · müşteri görmez
           {missing > 0 && <small>{missingCostText(missing)}</small>}
         </span>
       )}

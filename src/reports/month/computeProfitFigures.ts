@@ -52,7 +52,7 @@ export function computeProfitFigures(
   return {
     start,
     label,
-    hasSales: costs.isBusinessAccount,
+    hasSales: costs.business.isletme,
     jobs,
     salesCount: sales.length,
     turnover,

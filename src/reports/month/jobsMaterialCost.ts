@@ -3,6 +3,7 @@ import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
 import type { LineItem } from '#/model/lineItem';
 import { type KnownCosts, quoteLineUnitCost } from '#/model/quoteFigures';
+import { costBesidePrice } from '#/model/vat';
 
 interface MaterialCost {
   cost: number;
@@ -10,7 +11,7 @@ interface MaterialCost {
   missing: number;
 }
 
-/** What the material of jobs cost: as the server noted it when the job was done, else by today's cards. */
+/** What the material of jobs cost, in the money of their prices: as the server noted it when the job was done, else by today's cards. */
 export function jobsMaterialCost(
   jobs: readonly JobRecord[],
   summaries: ReadonlyMap<string, CostSummary>,
@@ -20,7 +21,7 @@ export function jobsMaterialCost(
   if (!costs.seesCosts) return total;
   for (const { id, malzemeler } of jobs) {
     const { cost, missing } = jobMaterialCost(malzemeler, summaries.get(id), costs);
-    total.cost += cost;
+    total.cost += costBesidePrice(cost, costs.business.fiyatKdv, costs.business);
     total.missing += missing;
   }
   return total;

@@ -25,7 +25,7 @@ const period = monthPeriodOf(now);
 const business = user.read('patron', { isletme: true, firmaAdi: 'Poyraz Klima', fiyatKdv: 'dahil' }, now);
 const costs: QuoteCosts = {
   seesCosts: true,
-  isBusinessAccount: true,
+  business,
   summaries: new Map(),
   stockCards: [stockCard.read('valve', { alisFiyati: 150 }, now), stockCard.read('unknown', {}, now)],
 };
@@ -85,7 +85,7 @@ test.each<
     'without a team, no card is asked',
     { malzemeler: [goods('valve')] },
     undefined,
-    { isBusinessAccount: false },
+    { business: { ...business, isletme: false } },
     [0, 1],
   ],
   ['hidden', { malzemeler: [goods('valve')] }, undefined, { seesCosts: false }, [0, 0]],
@@ -100,7 +100,11 @@ test.each<
   ['an empty note says nothing', { malzemeler: [goods('valve')] }, { toplam: 0 }, {}, [300, 0]],
 ])('the material of a job: %s', (_, fields, summary, known, expected) => {
   const jobCosts = new Map(summary ? [['j', costSummary.read('j', summary, now)]] : []);
-  const { materialCost, missingCostLines } = figuresOf({ jobs: [jobOf('j', fields)], jobCosts }, known);
+  const exclusive = { business: { ...business, fiyatKdv: 'haric' } } as const;
+  const { materialCost, missingCostLines } = figuresOf(
+    { jobs: [jobOf('j', fields)], jobCosts },
+    { ...exclusive, ...known },
+  );
   expect([materialCost, missingCostLines]).toEqual(expected);
 });
 
@@ -127,21 +131,6 @@ test('goods bought and money given back lower the cash, not the profit', () => {
     expect.stringMatching(/^Kasaya elle yazılan ürün satışı 400.₺ kâra girmez/),
   ]);
 });
-
-test.each([
-  [true, 'dahil', [/^Satışlar KDV dahil, malzeme KDV hariç; .* yüksek/]],
-  [true, 'haric', []],
-  [false, 'haric', [/^Satışlar KDV hariç, malzeme KDV dahil; .* düşük/]],
-  [false, 'dahil', []],
-  [false, '', []],
-] as const)(
-  'where VAT is in the sales or in the goods alone, the profit says so: %s, %s',
-  (isletme, fiyatKdv, said) => {
-    const figures = figuresOf({ jobs: [jobOf('j', { malzemeler: [goods('valve')] })] });
-    const { warnings } = profitReport(figures, { isletme, fiyatKdv }, formatLira);
-    expect(warnings).toEqual(said.map((text) => expect.stringMatching(text)));
-  },
-);
 
 test.each([
   ['a count and its correction leave the profit as it was', [-40_000, 40_000], 0],
@@ -210,9 +199,9 @@ test('the month on paper, a loss among it', async () => {
     expect.arrayContaining([
       'Ciro (işler, satışlar ve veresiye) | 2.100 TL',
       'Diğer giderler | -2.000 TL',
-      'Kâr | -200 TL',
+      'Malzeme maliyeti (KDV dahil) | -360 TL',
+      'Kâr | -260 TL',
       '1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.',
-      "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
       'Net (gelir - gider) | -700 TL',
       'Ortafel · 30.12.2026 tarihinde hazırlandı',
     ]),

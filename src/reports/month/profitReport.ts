@@ -2,7 +2,8 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { isOutsideTurnover, type JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
-import { salePricesHoldVat, type UserRecord } from '#/model/user';
+import type { UserRecord } from '#/model/user';
+import { costVatNote } from '#/model/vat';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
 export interface ReportRow {
@@ -23,7 +24,7 @@ export function workSummary(jobs: readonly Pick<JobRecord, 'cari' | 'not'>[], sa
 /** What the report says, on screen and on paper; they only write amounts differently. */
 export function profitReport(
   figures: ProfitReportFigures,
-  business: Pick<UserRecord, 'isletme' | 'fiyatKdv'>,
+  business: Pick<UserRecord, 'isletme' | 'rol' | 'fiyatKdv'>,
   formatMoney: (amount: number) => string,
 ) {
   const {
@@ -42,7 +43,7 @@ export function profitReport(
       label: figures.hasSales ? 'Ciro (işler, satışlar ve veresiye)' : 'Ciro (işler ve veresiye)',
       amount: turnover,
     },
-    { label: 'Malzeme maliyeti', amount: -materialCost },
+    { label: `Malzeme maliyeti${costVatNote(business.fiyatKdv, business)}`, amount: -materialCost },
     { label: 'Diğer giderler', amount: -otherExpenses },
   ];
   const cash: ReportRow[] = [
@@ -63,22 +64,9 @@ export function profitReport(
       soldOverCounter >= 1 &&
       `Kasaya elle yazılan ürün satışı ${formatMoney(soldOverCounter)} kâra girmez; iş olarak yazarsan girer.`,
   ].filter((note) => note !== false);
-  const warnings = [
-    missingCostLines >= 1 && missingCostText(missingCostLines),
-    materialCost >= 1 && vatWarning(business),
-  ].filter((warning) => warning !== false);
+  const warnings = missingCostLines >= 1 ? [missingCostText(missingCostLines)] : [];
   const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
   return { work, notes, warnings, cash, cashNotes };
-}
-
-/** A team's costs are without VAT; who works alone pays it with the goods. */
-function vatWarning(business: Pick<UserRecord, 'isletme' | 'fiyatKdv'>): string | false {
-  const salesHoldVat = salePricesHoldVat(business);
-  if (business.isletme && salesHoldVat)
-    return "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.";
-  if (!business.isletme && !salesHoldVat)
-    return "Satışlar KDV hariç, malzeme KDV dahil; kâr, malzemenin KDV'si kadar düşük görünür.";
-  return false;
 }
 
 /** Without it the rows wouldn't add up to the net, which is the cash desk's. */

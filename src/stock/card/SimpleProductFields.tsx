@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { AmountField } from '#/kit/controls/AmountField';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { Note } from '#/kit/views/Note';
+import { usualVatRate } from '#/model/vat';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';
@@ -87,4 +88,4 @@ const hasOptionalCardDetails = (form: ProductForm) =>
   ].some((text) => text !== '') ||
   form.inPackages ||
   form.kartTuru !== 'ticari' ||
-  form.kdv !== 20;
+  form.kdv !== usualVatRate;

@@ -6,12 +6,17 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type JobRecord, jobMaterialCost, jobTotal } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { type UserRecord, vatChoiceOf } from '#/model/user';
+import { costBesidePrice, costVatNote } from '#/model/vat';
 import type { StockReportResult } from '#/stock/report/stockReport';
+
+type Firm = Pick<UserRecord, 'isletme' | 'rol' | 'fiyatKdv'>;
 
 interface Work {
   customer: string;
   technician: string;
   day: Date | null;
+  /** In the money of its price. */
   cost: number;
   /** What it was sold for, as far as that is known. */
   sale?: number | undefined;
@@ -21,6 +26,7 @@ interface Work {
 export function buildJobProfitReport(
   jobCosts: readonly JobCostEntry[],
   acceptedQuotes: readonly QuoteRecord[],
+  business: Firm,
 ): StockReportResult {
   const quotes = byId(acceptedQuotes);
   // A sale may also have got a written job: the same material, and the same money.
@@ -33,13 +39,14 @@ export function buildJobProfitReport(
         customer: cost.musteriAd,
         technician: cost.ustaAd,
         day: cost.guncelleme,
-        cost: cost.toplam,
+        cost: costBesidePrice(cost.toplam, vatChoiceOf(quote ?? business, business), business),
         sale: quote && quoteNetTotal(quote),
       };
     });
   return profitReport(
     work,
-    'Malzeme maliyeti ustanın işte kullandığı malzemeden (ortalama maliyet); satış teklifin toplamı. Teklifsiz işte yalnız maliyet görünür.',
+    business,
+    'ustanın işte kullandığı malzemeden (ortalama maliyet); satış teklifin toplamı. Teklifsiz işte yalnız maliyet görünür.',
   );
 }
 
@@ -47,6 +54,7 @@ export function buildJobProfitReport(
 export function buildOwnJobProfitReport(
   jobs: readonly JobRecord[],
   nameOf: (customerId: string) => string,
+  business: Firm,
 ): StockReportResult {
   const work = jobs
     .filter((one) => !one.iptal && !one.cari && jobTotal(one) > 0)
@@ -55,14 +63,15 @@ export function buildOwnJobProfitReport(
         customer: one.musteriAd || nameOf(one.musteriId),
         technician: '',
         day: one.tarih,
-        cost: jobMaterialCost(one),
+        cost: costBesidePrice(jobMaterialCost(one), business.fiyatKdv, business),
         sale: jobTotal(one),
       }),
     );
-  return profitReport(work, 'Malzeme maliyeti işe yazdığın malzemeden (alış fiyatı); satış işin tutarı.');
+  return profitReport(work, business, 'işe yazdığın malzemeden (alış fiyatı); satış işin tutarı.');
 }
 
-function profitReport(work: readonly Work[], note: string): StockReportResult {
+function profitReport(work: readonly Work[], business: Firm, note: string): StockReportResult {
+  const vatNote = costVatNote(business.fiyatKdv, business);
   const latestFirst = [...work].sort((a, b) => compareDates(b.day, a.day));
   return {
     rows: latestFirst.map(({ customer, technician, day, cost, sale }) => ({
@@ -70,13 +79,13 @@ function profitReport(work: readonly Work[], note: string): StockReportResult {
       subtitle: joinNonBlankWithDot([
         technician,
         day ? formatDayMonth(day) : '',
-        `malzeme ${formatLira(cost)}`,
+        `malzeme${vatNote} ${formatLira(cost)}`,
         sale === undefined ? '' : `satış ${formatLira(sale)}`,
       ]),
       value: sale === undefined ? formatLira(cost) : `Kâr ${formatLira(sale - cost)}`,
     })),
     sheet: [
-      ['Müşteri', 'Usta', 'Tarih', 'Satış', 'Malzeme maliyeti', 'Kâr'],
+      ['Müşteri', 'Usta', 'Tarih', 'Satış', `Malzeme maliyeti${vatNote}`, 'Kâr'],
       ...latestFirst.map(({ customer, technician, day, cost, sale }) => [
         customer,
         technician,
@@ -86,6 +95,6 @@ function profitReport(work: readonly Work[], note: string): StockReportResult {
         sale === undefined ? '' : sale - cost,
       ]),
     ],
-    note,
+    note: `Malzeme maliyeti${vatNote} ${note}`,
   };
 }

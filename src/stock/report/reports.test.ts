@@ -6,6 +6,7 @@ import { quote } from '#/model/quote';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
+import { user } from '#/model/user';
 import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
@@ -82,7 +83,11 @@ test('a job earns what its quote brought over its material; without a quote only
     cost({ musteriAd: 'Ece', ustaAd: 'Ali', teklifId: 't1', guncelleme: at(day(7)) }),
     cost({ isId: 'i2', musteriAd: 'Ece', teklifId: 't1', toplam: 250 }),
   ];
-  const report = buildJobProfitReport(costs, [sale]);
+  const report = buildJobProfitReport(
+    costs,
+    [sale],
+    user.read('u', { isletme: true, fiyatKdv: 'haric' }, day(1)),
+  );
   expect(texts(report.rows)).toEqual([
     'Ece | Ali · 7 Aralık · malzeme 300 ₺ · satış 900 ₺ | Kâr 600 ₺',
     'İş | malzeme 300 ₺ | 300 ₺',
@@ -98,7 +103,7 @@ test('who works alone earns what his jobs brought over their material', () => {
   const jobs = [{ malzemeler }, { iptal: true }, { cari: true }].map((fields) =>
     job.read('i', { musteriId: 'm', iscilik: 500, tarih: at(day(7)), ...fields }, day(1)),
   );
-  expect(texts(buildOwnJobProfitReport(jobs, () => 'Ece').rows)).toEqual([
+  expect(texts(buildOwnJobProfitReport(jobs, () => 'Ece', user.read('u', {}, day(1))).rows)).toEqual([
     'Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ | Kâr 580 ₺',
   ]);
 });

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { from, of } from 'rxjs';
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { loadJobCostsSince, loadJobsSince } from '#/data/jobQueries';
 import { loadStockMovementsWithCosts } from '#/data/stockQueries';
 import { useLive } from '#/data/useLive';
@@ -60,7 +60,8 @@ interface ReportData {
 
 export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   const { repository, activeStockCards, salesToAddUp, customers } = useAppState();
-  const isTeam = repository.isBusinessAccount;
+  const business = useBusiness();
+  const isTeam = business.isletme;
   const cards = useLive(activeStockCards);
   const quotes = useLive(salesToAddUp);
   const buyers = useLive(customers);
@@ -94,8 +95,12 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
         return buildTechnicianConsumptionReport(ofPeriod);
       case 'İş kârı':
         return isTeam
-          ? buildJobProfitReport(jobCosts.value ?? [], quotes ?? [])
-          : buildOwnJobProfitReport(ownJobs.value ?? [], (id) => customerNameById(buyers ?? [], id));
+          ? buildJobProfitReport(jobCosts.value ?? [], quotes ?? [], business)
+          : buildOwnJobProfitReport(
+              ownJobs.value ?? [],
+              (id) => customerNameById(buyers ?? [], id),
+              business,
+            );
       case 'Fire ve sayım':
         return buildWasteAndCountReport(ofPeriod);
       case 'Ölü stok':
@@ -114,6 +119,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     ownJobs.value,
     quotes,
     buyers,
+    business,
     periodStart,
     days,
     inventoryDate,

@@ -6,6 +6,7 @@ import { goodsReceiptFields } from '#/model/materialRequestSteps';
 import { type PurchaseLine, type PurchaseRecord, purchase } from '#/model/purchase';
 import { invoiceLineTotal, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { supplierMovement } from '#/model/supplierMovement';
+import { usualVatOn, usualVatRate } from '#/model/vat';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { type Good, goods, wholesalers } from '#cloud/local/demo/story/goods';
 import { actor, changeRequest, materialOf, sendRequest } from '#cloud/local/demo/story/materials';
@@ -165,7 +166,17 @@ function invoiceOrder(firm: Firm, order: Order): void {
 const invoiceLine = (stokId: string, miktar: number, birimFiyat: number): StockLineRecord => {
   const { ad, birim } = materialOf(stokId, miktar);
   const codes = { kod: '', aliciKodu: '', barkod: '' };
-  return { ad, stokId, miktar, birim, birimFiyat, kdvOrani: 20, tutar: null, maliyetDuzelt: false, ...codes };
+  return {
+    ad,
+    stokId,
+    miktar,
+    birim,
+    birimFiyat,
+    kdvOrani: usualVatRate,
+    tutar: null,
+    maliyetDuzelt: false,
+    ...codes,
+  };
 };
 
 function enterInvoice(
@@ -177,7 +188,7 @@ function enterInvoice(
   const { ad, vade } = wholesalers[tedarikciId];
   const id = firm.newId();
   const net = kalemler.reduce((total, line) => total + invoiceLineTotal(line), 0);
-  const kdvToplam = roundAwayFromZero(net * 0.2);
+  const kdvToplam = usualVatOn(net);
   const genelToplam = net + kdvToplam;
   const faturaNo = `${ad.slice(0, 3).toUpperCase()}${firm.now.getUTCFullYear()}${firm.chance.whole(100_000, 999_999)}`;
   const invoice = {
