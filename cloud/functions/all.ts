@@ -68,6 +68,7 @@ import { documentSettings, setupEmail } from '#cloud/functions/settings/document
 import { followCompanyDocument } from '#cloud/functions/settings/followCompanyDocument';
 import { priceLinkKey } from '#cloud/functions/settings/priceLinkKey';
 import { countStep } from '#cloud/functions/stock/countStep';
+import { firstStockCost } from '#cloud/functions/stock/firstStockCost';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
 import { followStockCost } from '#cloud/functions/stock/followStockCost';
 import type { Trigger } from '#cloud/functions/trigger';
@@ -127,6 +128,7 @@ export const triggers: Trigger[] = [
   followQuote,
   followStockCard,
   followStockCost,
+  firstStockCost,
   followMaterialRequest,
   followAppointment,
   rememberVisit,

@@ -16,6 +16,7 @@ import {
   saveQuoteLabel,
 } from '#/model/quoteApproval';
 import { linesCostWithStock, quoteFigures, quoteLineUnitCost } from '#/model/quoteFigures';
+import { stockCard } from '#/model/stockCard';
 import { readUserProfile } from '#/model/user';
 
 const business = readUserProfile('b', { isletme: true, onayEsigi: 5000, mudurIndirimSiniri: 20 });
@@ -146,12 +147,12 @@ test('the editor says why, and what the button will do', () => {
 
 test('costs come from the line, the quote or the stock card, and only for who may see them', () => {
   const line = { stokId: 'k', ad: 'Vana', miktar: 1.5, birim: 'adet', birimFiyat: 333, birimMaliyet: 0 };
-  const stockCards = [{ id: 'k', ortalamaMaliyet: 0, alisFiyati: 7 }];
+  const stockCards = [stockCard.read('k', { miktar: 1, alisFiyati: 7 }, new Date(0))];
   const ofQuote = {
     id: 't',
     toplam: 0,
     maliyetsiz: 0,
-    kalemler: [{ stokId: 'k', ad: 'Vana', birimMaliyet: 9 }],
+    kalemler: [{ stokId: 'k', ad: 'Vana', birimMaliyet: 9, miktar: 0 }],
   };
   const known = { seesCosts: true, business, stockCards };
   expect(quoteLineUnitCost({ ...line, birimMaliyet: 5 }, known)).toBe(5);

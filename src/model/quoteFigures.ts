@@ -3,7 +3,7 @@ import type { CostSummary } from '#/model/costSummary';
 import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
 import { quoteGrossTotal, quoteNetTotal } from '#/model/quote';
-import { stockCostOf } from '#/model/stockCard';
+import { offeredCostOf, type StockCardRecord } from '#/model/stockCard';
 import type { UserRecord } from '#/model/user';
 
 /** A quote as it stands in the editor. */
@@ -39,7 +39,10 @@ export interface KnownCosts {
   business: Pick<UserRecord, 'isletme' | 'rol' | 'fiyatKdv'>;
   /** Of the quote that is edited or revised. */
   ofQuote?: CostSummary | undefined;
-  stockCards: readonly { id: string; ortalamaMaliyet: number; alisFiyati: number }[];
+  stockCards: readonly Pick<
+    StockCardRecord,
+    'id' | 'kartTuru' | 'miktar' | 'ortalamaMaliyet' | 'alisFiyati'
+  >[];
 }
 
 /**
@@ -54,7 +57,7 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
   );
   if (known && known.birimMaliyet > 0) return known.birimMaliyet;
   const card = line.stokId ? costs.stockCards.find((one) => one.id === line.stokId) : undefined;
-  return card ? stockCostOf(card) : 0;
+  return card ? offeredCostOf(card) : 0;
 }
 
 /** How many lines make the profit look larger than it is, since nobody knows what they cost. */

@@ -7,6 +7,7 @@ import {
   quoteMissingCostLines,
   wholeMaterialCost,
 } from '#/model/quoteMaterialCost';
+import { stockCard } from '#/model/stockCard';
 import { user, vatChoiceOf } from '#/model/user';
 import { costVatNote } from '#/model/vat';
 
@@ -16,7 +17,7 @@ const vana = { stokId: 'vana', ad: 'Vana', miktar: 2, birimFiyat: 300 };
 const byHand = { ad: 'Kompresör', miktar: 1, birimFiyat: 90_000 };
 
 test('a profit is whole once every line has a cost, by the server or by the cards', () => {
-  const stockCards = [{ id: 'vana', ortalamaMaliyet: 200, alisFiyati: 0 }];
+  const stockCards = [stockCard.read('vana', { miktar: 9, ortalamaMaliyet: 200 }, now)];
   const business = user.read('u', { isletme: true, fiyatKdv: 'haric' }, now);
   const known = { seesCosts: true, business, stockCards, summaries: new Map() };
   expect(wholeMaterialCost(offer(vana), known)).toBe(400);

@@ -2,12 +2,14 @@ import { expect, test } from 'vitest';
 import { now } from '#/model/samples.test.support';
 import {
   applyPriceAndCostRights,
+  offeredCostOf,
   type StockCardRecord,
   salePriceFields,
   stockCard,
   stockCardChanges,
   stockCardCostsFromMap,
   stockCardToMapForWrite,
+  stockCostOf,
 } from '#/model/stockCard';
 import { cardsFallenLow, isLowStock, isOutOfStock, stockAvailabilityText } from '#/model/stockLevel';
 import {
@@ -152,4 +154,16 @@ test('movements tell what happened where, and cost nothing to who may not know',
   const costs = new Map([['new', { id: 'new', birimMaliyet: 2, tutar: -4 }]]);
   expect(withMovementCosts(movements, costs).map((one) => one.tutar)).toEqual([5, -4]);
   expect(withMovementCosts(movements, null).map((one) => one.tutar)).toEqual([0, 0]);
+});
+
+test.each([
+  ['on the shelf', { miktar: 2, ortalamaMaliyet: 20_000, alisFiyati: 28_000 }, 20_000, 20_000],
+  ['sold out', { miktar: 0, ortalamaMaliyet: 20_000, alisFiyati: 28_000 }, 20_000, 28_000],
+  ['more sold than was there', { miktar: -1, ortalamaMaliyet: 20_000, alisFiyati: 28_000 }, 20_000, 28_000],
+  ['sold out, without a price on its card', { miktar: 0, ortalamaMaliyet: 20_000 }, 20_000, 20_000],
+  ['never bought', { miktar: 2, alisFiyati: 28_000 }, 28_000, 28_000],
+  ['a service', { kartTuru: 'hizmet', miktar: 1, ortalamaMaliyet: 2500, alisFiyati: 4000 }, 4000, 4000],
+])('what is used, and what is offered, costs: %s', (_, fields, used, offered) => {
+  const card = stockCard.read('k', fields, new Date(0));
+  expect([stockCostOf(card), offeredCostOf(card)]).toEqual([used, offered]);
 });

@@ -13,6 +13,7 @@ import {
   wholeOr,
 } from '#/model/record';
 import type { UserRights } from '#/model/rights';
+import { isNothingLeft, isServiceCard } from '#/model/stockLevel';
 import { usualVatRate } from '#/model/vat';
 import { type Fields, plus, removed, serverTime } from '#/model/writes';
 
@@ -167,9 +168,14 @@ export function applyPriceAndCostRights(
   }));
 }
 
-/** What one of it costs: on average, else what was paid last. */
-export const stockCostOf = ({
-  ortalamaMaliyet,
-  alisFiyati,
-}: Pick<StockCardRecord, 'ortalamaMaliyet' | 'alisFiyati'>) =>
-  [ortalamaMaliyet, alisFiyati].find((cost) => cost >= 1) ?? 0;
+type CardCost = Pick<StockCardRecord, 'kartTuru' | 'ortalamaMaliyet' | 'alisFiyati'>;
+
+/** What one of it costs: on average, else what was paid last. Services are bought anew each time. */
+export const stockCostOf = ({ kartTuru, ortalamaMaliyet, alisFiyati }: CardCost) => {
+  const known = isServiceCard({ kartTuru }) ? [alisFiyati, ortalamaMaliyet] : [ortalamaMaliyet, alisFiyati];
+  return known.find((cost) => cost >= 1) ?? 0;
+};
+
+/** What one of it will cost whoever offers it: where none is left, the next one has to be bought at today's price. */
+export const offeredCostOf = (card: CardCost & Pick<StockCardRecord, 'miktar'>) =>
+  isNothingLeft(card) && card.alisFiyati >= 1 ? card.alisFiyati : stockCostOf(card);

@@ -6,7 +6,7 @@ import { lineItem } from '#/model/lineItem';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { countedNumber, lostNumber } from '#cloud/functions/numbers/missingNumber';
 import type { Reader } from '#cloud/functions/reader';
-import { materialCosts } from '#cloud/functions/stock/materialCosts';
+import { materialCosts, notedCost } from '#cloud/functions/stock/materialCosts';
 import { readUnitCosts } from '#cloud/functions/stock/unitCosts';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -66,11 +66,11 @@ async function jobCosts(
     read,
   );
   // What was used then cost what it cost then. Older jobs say so in their own lines.
-  const known = [...(stored?.kalemler ?? []), ...one.malzemeler.filter((line) => line.birimMaliyet > 0)];
-  const costs = materialCosts(one.malzemeler, (cardId, name) => {
-    const same = known.find((line) => (line.stokId ?? '') === (cardId ?? '') && line.ad === name);
-    return same?.birimMaliyet ?? costOf(cardId);
-  });
+  const known = [...(stored?.kalemler ?? []), ...one.malzemeler];
+  const costs = materialCosts(
+    one.malzemeler,
+    (cardId, name) => notedCost(known, cardId, name) || costOf(cardId),
+  );
   const visit = one.randevuId
     ? await read.record(appointment, `${root}/randevular/${one.randevuId}`)
     : undefined;

@@ -4,6 +4,7 @@ import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
+import { firstStockCost } from '#cloud/functions/stock/firstStockCost';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -18,7 +19,7 @@ async function open(documents: { [path: string]: Fields }, isletme = true) {
       team: [{ userName: 'ofis', name: 'Ece Ak', departments: ['ofis', 'usta'] }],
       documents,
     }),
-    { triggers: [followAppointment, followJob, followIntake, followMaterialRequest] },
+    { triggers: [followAppointment, followJob, followIntake, followMaterialRequest, firstStockCost] },
   );
 }
 afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
@@ -514,6 +515,9 @@ describe('a job', () => {
 
     await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 1)] });
     expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 130, maliyetsiz: 1 });
+    for (const alisFiyati of [25, 50]) await merge('stokMaliyetleri/yok', { alisFiyati });
+    await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 2)] });
+    expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 180, maliyetsiz: 0 });
     await merge('isler/j1', { iptal: true });
     expect(stored('isMaliyetleri/j1')).toBeUndefined();
   });

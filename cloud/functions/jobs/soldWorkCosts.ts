@@ -5,7 +5,7 @@ import type { Write } from '#/model/writes';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { expectedBookings } from '#cloud/functions/material/requestBookings';
 import type { Reader } from '#cloud/functions/reader';
-import { materialCosts } from '#cloud/functions/stock/materialCosts';
+import { materialCosts, notedCost } from '#cloud/functions/stock/materialCosts';
 import { readUnitCosts } from '#cloud/functions/stock/unitCosts';
 
 /**
@@ -48,15 +48,14 @@ export async function soldWorkCosts(
     read,
   );
   // What was used then cost what it cost then.
-  const known = (cardId: string | null, name: string) =>
-    stored?.kalemler.find((line) => line.stokId === (cardId ?? '') && line.ad === name)?.birimMaliyet;
+  const known = stored?.kalemler ?? [];
   const entry = {
     isId: '',
     tarih: last.zaman,
     teklifId: quoteId,
     musteriAd: last.musteriAd,
     ustaAd: last.atananAd,
-    ...materialCosts(used, (cardId, name) => known(cardId, name) ?? costOf(cardId)),
+    ...materialCosts(used, (cardId, name) => notedCost(known, cardId, name) || costOf(cardId)),
   };
   const isSame = stored && JSON.stringify({ ...stored, ...entry }) === JSON.stringify(stored);
   return isSame ? [] : [{ path, set: jobCostEntry.whole({ ...entry, guncelleme: now }) }];

@@ -4,6 +4,7 @@ import { quote, quoteToMap } from '#/model/quote';
 import type { Fields } from '#/model/writes';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
+import { firstStockCost } from '#cloud/functions/stock/firstStockCost';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -25,14 +26,14 @@ beforeEach(async () => {
         'gizli/teklif': { onayEsigi: 5000 },
         'iscilik/fiyatlar': { kalemler: [{ id: 'montaj', ad: 'Montaj', birim: 'iş', fiyat: 900 }] },
         'musteriler/m1': { ad: 'Ayşe', aday: true },
-        'stok/vida': { ad: 'vida' },
+        'stok/vida': { ad: 'vida', miktar: 9 },
         'stokFiyatlari/vida': { satisFiyati: 600 },
         'stokMaliyetleri/vida': { ortalamaMaliyet: 333 },
         'stok/conta': {},
         'stok/eski': { satisFiyati: 600, aktif: false },
       },
     }),
-    { triggers: [followQuote] },
+    { triggers: [followQuote, firstStockCost] },
   );
 });
 afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
@@ -200,8 +201,10 @@ describe('the number', () => {
 
 describe('costs', () => {
   const costs = (id: string) => cloud.stored(`users/patron/teklifMaliyetleri/${id}`);
+  const price = (id: string, merge: Fields) =>
+    cloud.write('', { path: `users/patron/stokMaliyetleri/${id}`, merge });
 
-  test('stand apart, and stay what they were once the quote is accepted', async () => {
+  test('stand apart, and are those of the day on which the quote is accepted', async () => {
     const lines = [line('vida', 2.5, 600), line('conta', 3, 10)];
     const leaked = lines.map((one) => ({ ...(one as Fields), birimMaliyet: 90 }));
     const saved = await save('t1', { malzemeler: leaked });
@@ -215,10 +218,20 @@ describe('costs', () => {
       ],
     });
 
+    await price('vida', { ortalamaMaliyet: 400 });
     await save('t1', { malzemeler: lines, durum: 'kabul' });
-    await cloud.write('', { path: 'users/patron/stokMaliyetleri/vida', update: { ortalamaMaliyet: 400 } });
+    expect(costs('t1')).toMatchObject({ toplam: 1000, maliyetsiz: 1 });
+    // The last one has left the shelf, and the next costs more.
+    await cloud.write('', { path: 'users/patron/stok/vida', update: { miktar: 0 } });
+    await price('vida', { alisFiyati: 500 });
     await save('t1', { malzemeler: lines, durum: 'kabul', odenen: 100 });
-    expect(costs('t1')?.toplam).toBe(833);
+    expect(await cloud.repeatEvents()).toEqual([]);
+    expect(costs('t1')?.toplam).toBe(1000);
+
+    // Sold before anybody knew its price: the first one counts.
+    const { guncelleme } = costs('t1')!;
+    for (const alisFiyati of [7, 9]) await price('conta', { alisFiyati });
+    expect(costs('t1')).toMatchObject({ toplam: 1021, maliyetsiz: 0, guncelleme });
 
     await cloud.write('patron', { path: 'users/patron/teklifler/t1', delete: true });
     expect(costs('t1')).toBeUndefined();

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { costSummary } from '#/model/costSummary';
 import { isMap } from '#/model/record';
+import { offeredCostOf } from '#/model/stockCard';
 import { vatChoiceOf } from '#/model/user';
 import { costBesidePrice } from '#/model/vat';
 import type { Write } from '#/model/writes';
@@ -51,6 +52,7 @@ async function costOfLines(lines: { stokId: string; miktar: number }[], root: st
     lines.map((line) => line.stokId),
     root,
     read,
+    offeredCostOf,
   );
   return sumOf(lines, (line) => roundAwayFromZero(line.miktar * costOf(line.stokId)));
 }

@@ -1,13 +1,14 @@
 import { costSummary } from '#/model/costSummary';
-import { isQuoteDraftOrSent, type QuoteRecord, quote } from '#/model/quote';
+import { isQuoteDraftOrSent, isRetailSale, type QuoteRecord, quote } from '#/model/quote';
+import { offeredCostOf, stockCostOf } from '#/model/stockCard';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
-import { changedCosts, materialCosts } from '#cloud/functions/stock/materialCosts';
+import { changedCosts, materialCosts, notedCost } from '#cloud/functions/stock/materialCosts';
 import { readUnitCosts } from '#cloud/functions/stock/unitCosts';
 
 /**
- * The cost of a quote follows the cards until the customer has decided; from then on it says what the sale was
- * worth, and changes with its lines alone. Undefined when it stays.
+ * The cost of a quote follows the cards whenever it is saved, the last time when the customer says yes. From then on it
+ * says what the sale was worth, and changes with its lines alone. Undefined when it stays.
  */
 export async function quoteCosts(
   one: QuoteRecord,
@@ -18,14 +19,26 @@ export async function quoteCosts(
   now: Date,
 ): Promise<Write[] | undefined> {
   const linesChanged = goodsIn(before, now) !== goodsIn(after, now);
-  if (!isQuoteDraftOrSent(one) && !linesChanged) return undefined;
+  const isYes = after?.durum === 'kabul' && before?.durum !== 'kabul';
+  if (!isQuoteDraftOrSent(one) && !linesChanged && !isYes) return undefined;
   const path = `${root}/teklifMaliyetleri/${one.id}`;
   const costOf = await readUnitCosts(
     one.malzemeler.map((line) => line.stokId),
     root,
     read,
+    // Over the counter only what lies there is sold.
+    isRetailSale(one) ? stockCostOf : offeredCostOf,
   );
-  const costs = changedCosts(materialCosts(one.malzemeler, costOf), await read.record(costSummary, path));
+  const stored = await read.record(costSummary, path);
+  if (isYes) {
+    // Of goods without a price on their card the sum, or an older offer itself, may know one.
+    const known = [...(stored?.kalemler ?? []), ...one.malzemeler];
+    const costs = materialCosts(one.malzemeler, (id, name) => costOf(id) || notedCost(known, id, name));
+    // Written even if it says the same: should this event come again after the last piece has left the shelf, it is
+    // known to be done.
+    return [{ path, set: { ...costSummary.whole(costs), guncelleme: now } }];
+  }
+  const costs = changedCosts(materialCosts(one.malzemeler, costOf), stored);
   return costs ? [{ path, set: { ...costs, guncelleme: now } }] : [];
 }
 

@@ -17,7 +17,7 @@ beforeEach(async () => {
       ],
       documents: {
         'gizli/sahip': { marjUyari: 20 },
-        'stok/vida': { alisFiyati: 99 },
+        'stok/vida': { alisFiyati: 99, miktar: 9 },
         'stokMaliyetleri/vida': { ortalamaMaliyet: 40, alisFiyati: 50 },
         'stok/boru': { alisFiyati: 100 },
         'teklifler/hazir': { hazirlayanUid: 'ece', onay: 'sinirAlti' },

@@ -117,9 +117,15 @@ export class StockBook {
     if (!card || quantity === 0) return;
     const isReceipt = quantity > 0 && (cause.kind === 'acilis' || cause.kind === 'giris');
     const paid = whole.read(card.receiptPrices[receipt] ?? card.lastPrice, this.now, {});
-    const price = isReceipt && paid >= 1 ? paid : unitCost(card);
     if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: paid });
-    else if (quantity > 0) setFirstAverage(card, card.lastPrice);
+    else if (quantity > 0) {
+      // Typed into the card of an empty shelf, often with its new price: what lay there before has nothing to say.
+      const isAllNew =
+        cause.kind === 'sayim' && quantityBefore + (await this.#inVehicles(after.id)) <= leastQuantity;
+      if (isAllNew && card.lastPrice >= 1) card.average = 0;
+      setFirstAverage(card, card.lastPrice);
+    }
+    const price = isReceipt && paid >= 1 ? paid : unitCost(card);
     if (Object.hasOwn(card.receiptPrices, receipt)) card.bookedReceipts.push(receipt);
     await this.#write(after, quantity, after.miktar, cause, price);
     this.#tellWhenLow(after, quantityBefore, after.miktar);
@@ -366,8 +372,8 @@ function setFirstAverage(card: Card, price: number): void {
 const priceInUnit = ({ record, lastPrice }: Card, { birim }: Item, paid: number) =>
   record.birim === birim ? paid : lastPrice;
 
-const unitCost = ({ average, lastPrice }: Card) =>
-  stockCostOf({ ortalamaMaliyet: roundAwayFromZero(average), alisFiyati: lastPrice });
+const unitCost = ({ record, average, lastPrice }: Card) =>
+  stockCostOf({ ...record, ortalamaMaliyet: roundAwayFromZero(average), alisFiyati: lastPrice });
 
 /** Material without a card is told by its name and unit. */
 export function custodyKey({ stokId, ad, birim }: Item): string {

@@ -88,6 +88,22 @@ test('each change by a phone is one movement with its cost, whoever else changes
   });
 });
 
+test.each([
+  ['an empty shelf', 0, 1500],
+  ['goods that are there', 5, 1000],
+  ['goods in a vehicle', 0, 1000, 'vana'],
+])('a quantity typed with a new price: %s', async (_, there, cost, inVehicle = 'kombi') => {
+  await cloud.write(
+    '',
+    { path: `${root}/zimmetler/usta`, set: { kalemler: { [`s_${inVehicle}`]: { miktar: 3 } } } },
+    { path: `${root}/stok/vana`, set: { ad: 'Vana', miktar: there } },
+    { path: `${root}/stokMaliyetleri/vana`, set: { alisFiyati: 1000, ortalamaMaliyet: 1000 } },
+  );
+  await change(10, 'sayim', 1500);
+  expect(cloud.stored(`${root}/stokMaliyetleri/vana`)?.ortalamaMaliyet).toBe(cost);
+  expect(movements()).toEqual([['sayim', 10, there + 10, cost, 10 * cost]]);
+});
+
 test('reaching the minimum is told of, also where the sum leaves a trace above it', async () => {
   await cloud.write('depo', { path: `${root}/stok/vana`, set: { ad: 'Gaz', miktar: 1.1, kritik: 0.7 } });
   await change(-0.4, 'sarf');

@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { type CostSummary, costSummary } from '#/model/costSummary';
 import type { LineItem } from '#/model/lineItem';
 import type { Fields } from '#/model/writes';
@@ -8,17 +8,38 @@ export function materialCosts(
   lines: readonly Pick<LineItem, 'stokId' | 'ad' | 'miktar'>[],
   unitCostOf: (cardId: string | null, name: string) => number,
 ): Omit<CostSummary, 'id'> {
-  const kalemler = lines.map(({ stokId, ad }) => ({
-    stokId: stokId ?? '',
-    ad,
-    birimMaliyet: unitCostOf(stokId, ad),
-  }));
+  const kalemler = lines.map(({ stokId, ad, miktar }) => {
+    const birimMaliyet = unitCostOf(stokId, ad);
+    return { stokId: stokId ?? '', ad, birimMaliyet, miktar: birimMaliyet === 0 ? miktar : 0 };
+  });
   const costs = lines.map((line, index) => roundAwayFromZero(line.miktar * kalemler[index]!.birimMaliyet));
   return {
     toplam: costs.reduce((total, cost) => total + cost, 0),
     maliyetsiz: lines.filter((line, index) => line.miktar > 0 && kalemler[index]!.birimMaliyet === 0).length,
     kalemler,
   };
+}
+
+type Noted = Pick<LineItem, 'stokId' | 'ad' | 'birimMaliyet'>;
+
+/** What one piece cost when it was sold or used, as some list has it; 0 while nobody knows. */
+export const notedCost = (known: readonly Noted[], cardId: string | null, name: string) =>
+  known.find((line) => line.birimMaliyet > 0 && (line.stokId ?? '') === (cardId ?? '') && line.ad === name)
+    ?.birimMaliyet ?? 0;
+
+/** The sum with the first cost that this card ever got; undefined where it lacks none. */
+export function withFirstCost(sum: CostSummary, cardId: string, unitCost: number): Fields | undefined {
+  const isLacking = (line: CostSummary['kalemler'][number]) => line.stokId === cardId && line.miktar > 0;
+  const lacking = sum.kalemler.filter(isLacking);
+  if (lacking.length === 0) return undefined;
+  const completed = {
+    toplam: sum.toplam + sumOf(lacking, ({ miktar }) => roundAwayFromZero(miktar * unitCost)),
+    maliyetsiz: sum.maliyetsiz - lacking.length,
+    kalemler: sum.kalemler.map((line) =>
+      isLacking(line) ? { ...line, birimMaliyet: unitCost, miktar: 0 } : line,
+    ),
+  };
+  return costSummary.changes(completed, 'toplam', 'maliyetsiz', 'kalemler');
 }
 
 /** The fields to write, or undefined while the stored document says the same. */

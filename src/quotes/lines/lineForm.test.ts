@@ -17,6 +17,7 @@ const card = (id: string, more: Fields): StockCardRecord => stockCard.read(id, m
 const gas = card('gas', {
   ad: 'R410A',
   birim: 'kg',
+  miktar: 5,
   satisFiyati: 1200,
   alisFiyati: 800,
   ortalamaMaliyet: 810,

@@ -2,7 +2,7 @@ import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { formatDecimalTr, parseQuantityText, smallUnits } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { LineItem } from '#/model/lineItem';
-import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
+import { offeredCostOf, type StockCardRecord } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
 import type { OfferedLine } from '#/quotes/lines/earlierLines';
 
@@ -25,7 +25,7 @@ export interface LineForm {
 export function formOfLine(line: LineItem | undefined, cards: readonly StockCardRecord[]): LineForm {
   const { stokId = null, ad = '', birim = 'adet', miktar = 1, birimFiyat = 0, birimMaliyet = 0 } = line ?? {};
   const card = cards.find((one) => one.id === stokId);
-  const stockCost = birimMaliyet >= 1 || !card ? birimMaliyet : stockCostOf(card);
+  const stockCost = birimMaliyet >= 1 || !card ? birimMaliyet : offeredCostOf(card);
   const small = line && miktar > 0 && miktar < 1 ? smallUnits.get(birim) : undefined;
   return {
     stokId,
@@ -46,7 +46,7 @@ export const isRefrigerantGasLine = (name: string, unit: string) =>
 
 export function withStockCard(form: LineForm, card: StockCardRecord): LineForm {
   const isGas = isRefrigerantGasLine(card.ad, card.birim);
-  const cost = stockCostOf(card);
+  const cost = offeredCostOf(card);
   // What was written by hand is that product, at the price that was agreed. Another product has another price.
   const isSameProduct = !form.hadCard && form.birim === card.birim;
   return {
@@ -109,7 +109,7 @@ export function linkedByName(form: LineForm, cards: readonly StockCardRecord[]):
   const ofUnit = cards.filter(({ birim }) => birim === form.birim);
   const card = form.stokId ? undefined : findItemByNameOrCode(ofUnit, form.ad);
   if (!card) return form;
-  const cost = stockCostOf(card);
+  const cost = offeredCostOf(card);
   return {
     ...form,
     stokId: card.id,

@@ -4,6 +4,7 @@ import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import { leastQuantity } from '#/model/materialLine';
+import { offeredCostOf } from '#/model/stockCard';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';
@@ -28,7 +29,7 @@ export function TeamProductFields({ editor }: { editor: ProductEditor }) {
       <PackageFields editor={editor} />
       <PriceFields editor={editor} />
       <Note>{stockNote(form.birim)}</Note>
-      {card && card.ortalamaMaliyet > 0 && seesCosts && (
+      {card && seesCosts && card.ortalamaMaliyet > 0 && offeredCostOf(card) === card.ortalamaMaliyet && (
         <Note>
           Ortalama maliyet: {formatLira(card.ortalamaMaliyet)}/{card.birim}. Her alışta otomatik yeniden
           hesaplanır; işe ve teklife bu maliyet gider.

@@ -16,7 +16,7 @@ export function costAfterNewPrice(
   if (price === before) return 'kept';
   if (card.birim !== opened.birim) return 'corrected';
   const isLikeASlip = before > 0 && (price < before / 2 || price > before * 2);
-  const isThere = card.miktar > leastQuantity;
+  const isThere = Math.min(opened.miktar, card.miktar) > leastQuantity;
   return isLikeASlip && isThere && stockCostOf(opened) !== price ? 'unclear' : 'kept';
 }
 
