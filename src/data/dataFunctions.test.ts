@@ -90,14 +90,14 @@ test('photos are registered once; a margin is asked by quote or by its linked li
   expect(await registerProofPhotos('r', [''])).toBe(0);
   answers({ eklenen: 1 });
   expect(await registerProofPhotos('r', ['a', 'a', ''])).toBe(1);
-  answers({ durum: 'zarar' });
-  expect(await checkQuoteMarginRemote(90, { quoteId: 't' })).toBe('zarar');
+  answers({ durum: 'marj', sinir: 20 });
+  expect(await checkQuoteMarginRemote(90, { quoteId: 't' })).toEqual({ verdict: 'marj', limit: 20 });
   answers({});
   const lines = [
     { stokId: 's', miktar: 2, ad: 'Boru' },
     { stokId: null, miktar: 1, ad: 'El işi' },
   ];
-  expect(await checkQuoteMarginRemote(90, { lines })).toBe('');
+  expect(await checkQuoteMarginRemote(90, { lines })).toEqual({ verdict: '', limit: 0 });
   expect(asked()).toEqual([
     ['kanitFotolari', { randevuId: 'r', yollar: ['a'] }],
     ['teklifMarji', { teklifId: 't', tutar: 90 }],

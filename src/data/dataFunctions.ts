@@ -55,8 +55,14 @@ export async function registerProofPhotos(appointmentId: string, paths: readonly
 /** A quote on the server, or the lines of one that isn't saved yet. */
 type PricedWork = { quoteId: string } | { lines: readonly { stokId: string | null; miktar: number }[] };
 
+/** `limit` is the percentage that "marj" falls short of. */
+export interface QuoteMargin {
+  verdict: string;
+  limit: number;
+}
+
 /** For approvers who may not see costs: "zarar" below cost, "marj" with too little profit, else "yok". */
-export async function checkQuoteMarginRemote(amount: number, work: PricedWork): Promise<string> {
+export async function checkQuoteMarginRemote(amount: number, work: PricedWork): Promise<QuoteMargin> {
   const what =
     'quoteId' in work
       ? { teklifId: work.quoteId }
@@ -65,8 +71,8 @@ export async function checkQuoteMarginRemote(amount: number, work: PricedWork): 
             .filter((line) => line.stokId)
             .map(({ stokId, miktar }) => ({ stokId, miktar })),
         };
-  const { durum } = await callFunction('teklifMarji', { ...what, tutar: amount });
-  return typeof durum === 'string' ? durum : '';
+  const { durum, sinir } = await callFunction('teklifMarji', { ...what, tutar: amount });
+  return { verdict: typeof durum === 'string' ? durum : '', limit: wholeNumber(sinir) };
 }
 
 export const fetchCustomersWithDeletedCards = async (businessId: string) =>

@@ -54,12 +54,12 @@ export interface Calls {
   /** Whether a customer whom the caller can't see has this number. */
   numaraKayitli(sent: { tel: string }): { var: boolean };
 
-  /** About a quote, or about lines that aren't saved yet. */
+  /** About a quote, or about lines that aren't saved yet. `sinir` is the percentage that "marj" falls short of. */
   teklifMarji(sent: {
     tutar: number;
     teklifId?: string;
     kalemler?: readonly { stokId: string | null; miktar: number }[];
-  }): { durum: 'yok' | 'zarar' | 'marj' };
+  }): { durum: 'yok' | 'zarar' | 'marj'; sinir: number };
   musteriLinkiAl(sent: { teklifId: string }): { anahtar: string };
   sozlesmeFirmaImzasi(sent: { teklifId: string; imza: string }): Done;
   satisRandevuVer(sent: {

@@ -36,7 +36,9 @@ export const marginCheck = callable({
       ? ((await read.record(costSummary, `${root}/teklifMaliyetleri/${offer.id}`))?.toplam ?? 0)
       : await costOfLines(kalemler, root, read);
     const cost = costBesidePrice(entered, vatChoiceOf(offer ?? business, business), business);
-    return { writes: [book], answer: { durum: marginVerdict(tutar, cost, business.marjUyari) } };
+    const durum = marginVerdict(tutar, cost, business.marjUyari);
+    // The limit is the owner's setting: an approver learns it where it concerns him.
+    return { writes: [book], answer: { durum, sinir: durum === 'marj' ? business.marjUyari : 0 } };
   },
 });
 

@@ -27,6 +27,8 @@ beforeEach(async () => {
         'teklifler/satis': { hazirlayanUid: 'ece', onay: 'onaylandi', tur: 'perakende' },
         'teklifler/baskasi': { hazirlayanUid: 'patron', onay: 'onaylandi' },
         'teklifMaliyetleri/hazir': { toplam: 800 },
+        'teklifler/kdvli': { fiyatKdv: 'dahil' },
+        'teklifMaliyetleri/kdvli': { toplam: 800 },
       },
     }),
     { triggers: [] },
@@ -50,11 +52,13 @@ describe('the margin of a price', () => {
       { stokId: 'boru', miktar: 1 },
       { stokId: 'yok', miktar: 9 },
     ];
-    const ask = async (data: object) => (await cloud.call(marginCheck, 'mudur', { ...data })).durum;
-    expect(await ask({ kalemler, tutar: 199 })).toBe('zarar');
-    expect(await ask({ kalemler, tutar: 249 })).toBe('marj');
-    expect(await ask({ kalemler, tutar: 250 })).toBe('yok');
-    expect(await ask({ teklifId: 'hazir', tutar: 799 })).toBe('zarar');
+    const ask = (data: object) => cloud.call(marginCheck, 'mudur', { ...data });
+    expect(await ask({ kalemler, tutar: 199 })).toEqual({ durum: 'zarar', sinir: 0 });
+    expect(await ask({ kalemler, tutar: 249 })).toEqual({ durum: 'marj', sinir: 20 });
+    expect(await ask({ kalemler, tutar: 250 })).toEqual({ durum: 'yok', sinir: 0 });
+    expect(await ask({ teklifId: 'hazir', tutar: 799 })).toMatchObject({ durum: 'zarar' });
+    // Its prices hold VAT, so the goods cost 960.
+    expect(await ask({ teklifId: 'kdvli', tutar: 959 })).toMatchObject({ durum: 'zarar' });
     // Whoever approves nothing could find every purchase price with a few questions.
     for (const uid of ['ece', 'usta']) {
       await expect(cloud.call(marginCheck, uid, { kalemler, tutar: 1 })).rejects.toThrow('yetkin yok');
@@ -65,11 +69,11 @@ describe('the margin of a price', () => {
     const ask = (tutar: number) => cloud.call(marginCheck, 'mudur', { teklifId: 'hazir', tutar });
     const earlier = Array.from({ length: 299 }, (_, index) => [`soru${index}`, cloud.now.getTime()]);
     await cloud.write('', { path: 'denemeler/marj_mudur', set: { sorular: Object.fromEntries(earlier) } });
-    expect(await ask(1)).toEqual({ durum: 'zarar' });
+    expect(await ask(1)).toMatchObject({ durum: 'zarar' });
     await expect(ask(2)).rejects.toThrow('Çok fazla deneme');
-    expect(await ask(1)).toEqual({ durum: 'zarar' });
+    expect(await ask(1)).toMatchObject({ durum: 'zarar' });
     cloud.now = new Date(cloud.now.getTime() + 3601_000);
-    expect(await ask(2)).toEqual({ durum: 'zarar' });
+    expect(await ask(2)).toMatchObject({ durum: 'zarar' });
   });
 });
 

@@ -15,7 +15,7 @@ export function LineLossNotice({ lines }: { lines: readonly LineItem[] }) {
 async function namesOfLosses(lines: readonly LineItem[]): Promise<string[]> {
   const asked = linesWithKnownCost(lines);
   const answers = await Promise.all(
-    asked.map((line) => checkQuoteMarginRemote(lineAmount(line), { lines: [line] }).catch(() => 'yok')),
+    asked.map((line) => checkQuoteMarginRemote(lineAmount(line), { lines: [line] }).catch(() => undefined)),
   );
-  return asked.filter((_, index) => answers[index] === 'zarar').map((line) => line.ad);
+  return asked.filter((_, index) => answers[index]?.verdict === 'zarar').map((line) => line.ad);
 }
