@@ -16,6 +16,10 @@ export type LineItem = PartValue<typeof lineItem>;
 export const lineAmount = (line: Pick<LineItem, 'miktar' | 'birimFiyat'>) =>
   roundAwayFromZero(line.miktar * line.birimFiyat);
 
+/** Without a discount that is larger than a job's labour: it is a line below 0, and nobody has bought it. */
+export const goodsAmong = <L extends Pick<LineItem, 'miktar' | 'birimFiyat'>>(lines: readonly L[]) =>
+  lines.filter((line) => lineAmount(line) >= 0);
+
 export const linesTotal = (lines: readonly LineItem[]) => sumOf(lines, lineAmount);
 
 export const linesCost = (lines: readonly LineItem[]) =>

@@ -2,7 +2,7 @@ import { appointment } from '#/model/appointment';
 import { customer, customerDisplayName } from '#/model/customer';
 import { type JobRecord, job, jobBalanceDue, jobTotal } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
-import { lineItem } from '#/model/lineItem';
+import { goodsAmong, lineItem } from '#/model/lineItem';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { countedNumber, lostNumber } from '#cloud/functions/numbers/missingNumber';
 import type { Reader } from '#cloud/functions/reader';
@@ -58,19 +58,17 @@ async function jobCosts(
 ): Promise<Write[]> {
   const path = `${root}/isMaliyetleri/${id}`;
   const stored = await read.record(jobCostEntry, path);
-  if (!one || one.iptal || one.malzemeler.length === 0) return stored ? [{ path, delete: true }] : [];
+  const goods = one && !one.iptal ? goodsAmong(one.malzemeler) : [];
+  if (!one || goods.length === 0) return stored ? [{ path, delete: true }] : [];
 
   const costOf = await readUnitCosts(
-    one.malzemeler.map((line) => line.stokId),
+    goods.map((line) => line.stokId),
     root,
     read,
   );
   // What was used then cost what it cost then. Older jobs say so in their own lines.
-  const known = [...(stored?.kalemler ?? []), ...one.malzemeler];
-  const costs = materialCosts(
-    one.malzemeler,
-    (cardId, name) => notedCost(known, cardId, name) || costOf(cardId),
-  );
+  const known = [...(stored?.kalemler ?? []), ...goods];
+  const costs = materialCosts(goods, (cardId, name) => notedCost(known, cardId, name) || costOf(cardId));
   const visit = one.randevuId
     ? await read.record(appointment, `${root}/randevular/${one.randevuId}`)
     : undefined;

@@ -1,7 +1,7 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
-import type { LineItem } from '#/model/lineItem';
+import { goodsAmong, type LineItem } from '#/model/lineItem';
 import { type KnownCosts, quoteLineUnitCost } from '#/model/quoteFigures';
 import { costBesidePrice } from '#/model/vat';
 
@@ -20,7 +20,7 @@ export function jobsMaterialCost(
   const total = { cost: 0, missing: 0 };
   if (!costs.seesCosts) return total;
   for (const { id, malzemeler } of jobs) {
-    const { cost, missing } = jobMaterialCost(malzemeler, summaries.get(id), costs);
+    const { cost, missing } = jobMaterialCost(goodsAmong(malzemeler), summaries.get(id), costs);
     total.cost += costBesidePrice(cost, costs.business.fiyatKdv, costs.business);
     total.missing += missing;
   }

@@ -88,6 +88,7 @@ test.each<
     { business: { ...business, isletme: false } },
     [0, 1],
   ],
+  ['not of a discount', { malzemeler: [goods('İndirim', { birimFiyat: -50 })] }, undefined, {}, [0, 0]],
   ['hidden', { malzemeler: [goods('valve')] }, undefined, { seesCosts: false }, [0, 0]],
   [
     'as it was when the work was done',

@@ -1,11 +1,14 @@
 import { byId } from '#/data/streams';
 import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type JobRecord, jobMaterialCost, jobTotal } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
+import { goodsAmong } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { missingCostText } from '#/model/quoteMaterialCost';
 import { type UserRecord, vatChoiceOf } from '#/model/user';
 import { costBesidePrice, costVatNote } from '#/model/vat';
 import type { StockReportResult } from '#/stock/report/stockReport';
@@ -18,6 +21,8 @@ interface Work {
   day: Date | null;
   /** In the money of its price. */
   cost: number;
+  /** Of its goods, those whose cost nobody knows. */
+  missing: number;
   /** What it was sold for, as far as that is known. */
   sale?: number | undefined;
 }
@@ -40,6 +45,7 @@ export function buildJobProfitReport(
         technician: cost.ustaAd,
         day: cost.guncelleme,
         cost: costBesidePrice(cost.toplam, vatChoiceOf(quote ?? business, business), business),
+        missing: cost.maliyetsiz,
         sale: quote && quoteNetTotal(quote),
       };
     });
@@ -64,6 +70,7 @@ export function buildOwnJobProfitReport(
         technician: '',
         day: one.tarih,
         cost: costBesidePrice(jobMaterialCost(one), business.fiyatKdv, business),
+        missing: goodsAmong(one.malzemeler).filter((line) => line.miktar > 0 && line.birimMaliyet < 1).length,
         sale: jobTotal(one),
       }),
     );
@@ -95,6 +102,8 @@ function profitReport(work: readonly Work[], business: Firm, note: string): Stoc
         sale === undefined ? '' : sale - cost,
       ]),
     ],
-    note: `Malzeme maliyeti${vatNote} ${note}`,
+    note: [missingCostText(sumOf(work, ({ missing }) => missing)), `Malzeme maliyeti${vatNote} ${note}`]
+      .filter(isNotBlank)
+      .join(' '),
   };
 }

@@ -7,6 +7,7 @@ import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
 import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
 import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
@@ -79,7 +80,7 @@ test('a job earns what its quote brought over its material; without a quote only
   const cost = (fields: object) => jobCostEntry.read('i', { toplam: 300, ...fields }, day(1));
   const sale = quote.read('t1', { iscilik: 1000, indirim: 100 }, day(1));
   const costs = [
-    cost({ isId: 'i1', musteriAd: '', teklifId: 'gone' }),
+    cost({ isId: 'i1', musteriAd: '', teklifId: 'gone', maliyetsiz: 1 }),
     cost({ musteriAd: 'Ece', ustaAd: 'Ali', teklifId: 't1', guncelleme: at(day(7)) }),
     cost({ isId: 'i2', musteriAd: 'Ece', teklifId: 't1', toplam: 250 }),
   ];
@@ -96,16 +97,26 @@ test('a job earns what its quote brought over its material; without a quote only
     ['Ece', 'Ali', '07.12.2026', 900, 300, 600],
     ['', '', '', '', 300, ''],
   ]);
+  expect(report.note).toMatch(
+    /^1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür\. Malzeme maliyeti usta/,
+  );
 });
 
 test('who works alone earns what his jobs brought over their material', () => {
-  const malzemeler = [{ ad: 'Vana', miktar: 2, birimFiyat: 100, birimMaliyet: 60 }];
+  const malzemeler = [
+    { ad: 'Vana', miktar: 2, birimFiyat: 100, birimMaliyet: 60 },
+    { ad: 'Conta', miktar: 1, birimFiyat: 50 },
+    { ad: 'İndirim', miktar: 1, birimFiyat: -50 },
+  ];
   const jobs = [{ malzemeler }, { iptal: true }, { cari: true }].map((fields) =>
     job.read('i', { musteriId: 'm', iscilik: 500, tarih: at(day(7)), ...fields }, day(1)),
   );
-  expect(texts(buildOwnJobProfitReport(jobs, () => 'Ece', user.read('u', {}, day(1))).rows)).toEqual([
-    'Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ | Kâr 580 ₺',
-  ]);
+  const reportOf = (profile: Fields) =>
+    buildOwnJobProfitReport(jobs, () => 'Ece', user.read('u', profile, day(1)));
+  expect(texts(reportOf({}).rows)).toEqual(['Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ | Kâr 580 ₺']);
+  const { rows, note } = reportOf({ fiyatKdv: 'haric' });
+  expect(texts(rows)).toEqual(['Ece | 7 Aralık · malzeme (KDV hariç) 100 ₺ · satış 700 ₺ | Kâr 600 ₺']);
+  expect(note).toMatch(/^1 kalemin .* Malzeme maliyeti \(KDV hariç\) işe yazdığın/);
 });
 
 test('corrections show which way they went', () => {
