@@ -16,7 +16,17 @@ import {
 } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
-export const expenseCategories = ['Malzeme alımı', 'Yakıt', 'Kira', 'Fatura', 'Personel', 'Diğer'] as const;
+/** Money that leaves the desk and costs the firm nothing: what its owner takes, or a loan that is given back. */
+export const notACost = 'Kârdan düşmeyen';
+export const expenseCategories = [
+  'Malzeme alımı',
+  'Yakıt',
+  'Kira',
+  'Fatura',
+  'Personel',
+  'Diğer',
+  notACost,
+] as const;
 export const incomeCategories = ['Diğer gelir', 'Ürün satışı'] as const;
 export const wholesalerPaymentCategory = 'Toptancı ödemesi';
 

@@ -92,11 +92,12 @@ export function jobChanges(before: SavedJob, after: SavedJob): Fields {
 /** Describes what somebody owed before his firm worked with this application. */
 export const openingBalance = 'Açılış bakiyesi';
 /** A debt that is asked for and paid like others, though no month has earned it: an old one, or VAT. */
-export const isOutsideTurnover = ({ cari, not }: Pick<JobRecord, 'cari' | 'not'>) =>
-  cari &&
-  [openingBalance, 'KDV'].some((beginning) =>
-    foldForSearch(not).trimStart().startsWith(foldForSearch(beginning)),
-  );
+export function isOutsideTurnover({ cari, not }: Pick<JobRecord, 'cari' | 'not'>): boolean {
+  const said = foldForSearch(not).trim();
+  // "KDV · T-0782" and "Kombinin KDV'si"; phones type another apostrophe.
+  const isVat = said.startsWith('kdv') || /kdv['’‘]?si$/.test(said);
+  return cari && (isVat || said.startsWith(foldForSearch(openingBalance)));
+}
 
 export const jobMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
 export const jobMaterialCost = (one: Pick<Priced, 'malzemeler'>) => linesCost(one.malzemeler);

@@ -102,7 +102,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: Deb
           />
           <TextField
             label="Açıklama"
-            placeholder="ör. işin KDV'si"
+            placeholder="ör. KDV, kombi montajı"
             multiline
             value={form.description}
             onChange={({ target }) => edit({ description: target.value })}

@@ -6,7 +6,7 @@ import type { JobRecord } from '#/model/job';
 import { BarChart } from '#/reports/month/BarChart';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { sixMonthBars } from '#/reports/month/monthlyCollections';
-import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
+import { profitExplanation, profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
 import styles from './MonthlyReport.module.css';
 
 interface MonthlyReportProps {
@@ -47,10 +47,7 @@ export function MonthlyReport({ figures, jobs, collectionsOfHalfYear }: MonthlyR
       <Card title="Son 6 ay tahsilat">
         <BarChart label="Son 6 ay tahsilat" bars={sixMonthBars(collectionsOfHalfYear, figures.start)} />
       </Card>
-      <p className={styles.note}>
-        Kâr, yapılan işlerin tutarından malzeme alış fiyatı ve giderler düşülerek bulunur. Net, gerçekten
-        alınan ve ödenen paraya göredir (Kasa'daki Net ile aynı).
-      </p>
+      <p className={styles.note}>{profitExplanation} (Kasa'daki Net ile aynı).</p>
     </>
   );
 }

@@ -7,7 +7,7 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
-import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
+import { profitExplanation, profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
 
 /** The month on one page, for the file and for whoever has to see it. */
 export function buildProfitReportPdf(
@@ -66,9 +66,7 @@ const amountRow = ({ label, amount }: ReportRow, bold = false): Content => ({
 
 const explanation = (now: Date): Content => ({
   stack: [
-    greyNote(
-      'Kâr, yapılan işlerin tutarından malzeme alış fiyatı ve giderler düşülerek bulunur. Net, gerçekten alınan ve ödenen paraya göredir. Resmî kayıtlar mali müşavirin programındadır.',
-    ),
+    greyNote(`${profitExplanation}. Resmî kayıtlar mali müşavirin programındadır.`),
     {
       text: `Ortafel · ${formatDateDdMmYyyy(now)} tarihinde hazırlandı`,
       fontSize: 8,

@@ -1,6 +1,6 @@
 import { sumOf } from '#/kit/text/numbers';
 import type { MonthPeriod } from '#/kit/text/periods';
-import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
+import { type CashMovementRecord, notACost, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
 import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
@@ -43,12 +43,13 @@ export function computeProfitFigures(
   // Goods cost the month in which they are used, and money given back was never earned.
   const purchases = spentOn('Malzeme alımı', wholesalerPaymentCategory);
   const refunds = spentOn('Müşteriye iade');
+  const notDeducted = spentOn(notACost);
   const soldOverCounter = sumOfMoved(({ gider, kategori }) => !gider && kategori === 'Ürün satışı');
   // What one count missed and the next one found was never lost; money that is only found was earned by nobody.
   const countedBy = (isMissing: boolean) =>
     sumOfMoved(({ kaynak, gider }) => kaynak === 'sayim' && gider === isMissing);
   const foundAgain = Math.min(countedBy(true), countedBy(false));
-  const otherExpenses = money.expense - purchases - refunds - foundAgain;
+  const otherExpenses = money.expense - purchases - refunds - notDeducted - foundAgain;
   return {
     start,
     label,
@@ -61,6 +62,7 @@ export function computeProfitFigures(
     profit: turnover - materialCost - otherExpenses,
     purchases,
     refunds,
+    notDeducted,
     soldOverCounter,
     missingCostLines,
     money,

@@ -61,6 +61,7 @@ test('work that came from a sale counts once: with the sale, in the month of the
     jobOf('debt of last year', { iscilik: 9000, cari: true, not: 'Açılış bakiyesi 2025' }),
     jobOf('typed by hand', { iscilik: 9000, cari: true, not: 'açılış Bakiyesi' }),
     jobOf('VAT of a sale', { iscilik: 9000, cari: true, not: 'KDV · T-0782' }),
+    jobOf('VAT of a job', { iscilik: 9000, cari: true, not: 'İşin KDV’si ' }),
   ];
   const { turnover, jobs, salesCount } = figuresOf({
     jobs: jobsOfMonth,
@@ -109,7 +110,7 @@ test.each<
   expect([materialCost, missingCostLines]).toEqual(expected);
 });
 
-test('goods bought and money given back lower the cash, not the profit', () => {
+test('goods bought, money given back and what the owner takes lower the cash, not the profit', () => {
   const figures = figuresOf({
     jobs: [jobOf('j', { iscilik: 5000 })],
     movements: [
@@ -117,13 +118,15 @@ test('goods bought and money given back lower the cash, not the profit', () => {
       spent(200, 'Toptancı ödemesi'),
       spent(300, 'Müşteriye iade'),
       spent(1000, 'Kira'),
+      spent(700, 'Kârdan düşmeyen'),
       moved(400, { kategori: 'Ürün satışı' }),
     ],
   });
-  expect([figures.profit, figures.money.net]).toEqual([4000, -1900]);
+  expect([figures.profit, figures.money.net]).toEqual([4000, -2600]);
   const notes = [
     expect.stringMatching(/^Mal alımı 1\.000.₺ kâra/),
     expect.stringMatching(/^İade 300.₺ kâra/),
+    expect.stringMatching(/^Kasaya "Kârdan düşmeyen" diye yazılan 700.₺ düşülmedi/),
   ];
   expect(profitReport(figures, business, formatLira).notes).toEqual(notes);
   const alone = { ...business, isletme: false };

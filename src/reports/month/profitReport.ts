@@ -1,4 +1,5 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { notACost } from '#/model/cashMovement';
 import { isOutsideTurnover, type JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
@@ -33,6 +34,7 @@ export function profitReport(
     otherExpenses,
     purchases,
     refunds,
+    notDeducted,
     soldOverCounter,
     missingCostLines,
     money,
@@ -54,11 +56,12 @@ export function profitReport(
   ];
   const untilUsed = business.isletme
     ? 'malzeme, satışın ya da yazılan işin kalemiyse düşer. Sözleşme ve garanti işinde kullanılan düşmez.'
-    : 'malzeme maliyeti kullanıldıkça düşer.';
+    : 'malzeme, işe alış fiyatıyla yazılınca düşer.';
   const notes = [
     purchases >= 1 && `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; ${untilUsed}`,
     refunds >= 1 &&
       `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
+    notDeducted >= 1 && `Kasaya "${notACost}" diye yazılan ${formatMoney(notDeducted)} düşülmedi.`,
     // A team sells over the counter with a sale of its own.
     !business.isletme &&
       soldOverCounter >= 1 &&
@@ -68,6 +71,10 @@ export function profitReport(
   const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
   return { work, notes, warnings, cash, cashNotes };
 }
+
+/** Below the figures, on screen and on paper. */
+export const profitExplanation =
+  'Kâr, yapılan işlerin tutarından malzeme alış fiyatı ve giderler düşülerek bulunur; kasaya yazılmayan vergi düşülmez. Net, gerçekten alınan ve ödenen paraya göredir';
 
 /** Without it the rows wouldn't add up to the net, which is the cash desk's. */
 function staffCashRow(withStaff: number): ReportRow[] {

@@ -106,7 +106,7 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
 
   const summary = [
     `${cards.length} kalem`,
-    seesCosts && `stok değeri ${formatLira(figures.value)}`,
+    seesCosts && `depo değeri ${formatLira(figures.value)}`,
     seesStock && figures.low > 0 && `${figures.low} kalem azaldı`,
   ];
   return (
@@ -202,7 +202,7 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
         </span>
         {seesCosts && (
           <span className={styles.total}>
-            Görünen toplam: <b>{formatLira(sumOf(rows, ({ card }) => stockCardValue(card)))}</b>
+            Görünenlerin depo değeri: <b>{formatLira(sumOf(rows, ({ card }) => stockCardValue(card)))}</b>
           </span>
         )}
       </div>

@@ -111,7 +111,7 @@ export const warehouseColumnCatalogue: readonly WarehouseColumn[] = [
   },
   {
     key: 'deger',
-    title: 'Stok değeri',
+    title: 'Depo değeri',
     width: 130,
     text: ({ card }) => formatLira(stockCardValue(card)),
     value: ({ card }) => stockCardValue(card),

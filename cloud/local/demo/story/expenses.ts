@@ -1,5 +1,6 @@
 import { addDays, addMonths, atTime, startOfMonth } from '#/kit/text/calendar';
 import { monthKey } from '#/kit/text/dates';
+import { notACost } from '#/model/cashMovement';
 import { recurringExpenseToMap } from '#/model/recurringExpense';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { enterCash } from '#cloud/local/demo/story/money';
@@ -50,7 +51,7 @@ export function payPettyExpense(firm: Firm): void {
 export function settleWithStateAndOwner(firm: Firm): void {
   enterCash(firm, { tutar: firm.priced(130_000), kategori: 'Diğer', aciklama: 'KDV, muhtasar ve SGK' });
   const surplus = Math.floor((firm.cash - firm.priced(1_300_000)) / 10_000) * 10_000;
-  if (surplus > 0) enterCash(firm, { tutar: surplus, kategori: 'Diğer', aciklama: 'Ortak kâr payı' });
+  if (surplus > 0) enterCash(firm, { tutar: surplus, kategori: notACost, aciklama: 'Ortak kâr payı' });
   if (surplus < 0)
     enterCash(firm, {
       gider: false,
