@@ -99,9 +99,8 @@ test('from the request to the payment, every page, paper and document says the s
   const cards = ['sensor', 'klima'].map((card) => stockCard.read(card, stored(`stok/${card}`), now));
   const isi = supplier.read('isi', stored('tedarikciler/isi'), now);
   const context = { cards, suppliers: [isi], earlier: [], orders: [order()] };
-  const read = linkToOrder(applyInvoiceReading(newInvoiceDraft('', now), reading, context).draft, id);
-  expect(checkPrintedTotals(read)).toEqual({ totalDiffers: false, vatDiffers: false });
-  const draft = { ...read, lines: read.lines.map((line) => ({ ...line, maliyetDuzelt: true })) };
+  const draft = linkToOrder(applyInvoiceReading(newInvoiceDraft('', now), reading, context).draft, id);
+  expect(checkPrintedTotals(draft)).toEqual({ totalDiffers: false, vatDiffers: false });
   const su = readUserProfile('muhasebe', cloud.stored('users/muhasebe')!);
   const repository = repositoryFor(su, business);
   const booking = { draft, supplier: isi, order: order(), suppliers: [isi], cards, isSecond: false, now };

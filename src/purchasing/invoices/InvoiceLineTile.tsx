@@ -6,10 +6,9 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
-import { isSameMaterialLine } from '#/model/materialLine';
 import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
 import { InvoiceLineDialog } from '#/purchasing/invoices/InvoiceLineDialog';
-import { priceUnlikeOrder } from '#/purchasing/invoices/invoiceDraft';
+import { correctsCost, priceUnlikeOrder } from '#/purchasing/invoices/invoiceDraft';
 import { formatUnitPrice, invoiceLineUnitPrice } from '#/purchasing/invoices/invoiceSums';
 import {
   lineUnitDiffersFromCard,
@@ -32,10 +31,9 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
   const asksForUnit = lineUnitDiffersFromCard(line, card);
   const prices = priceUnlikeOrder(line, draft, context);
 
-  function correctCost(maliyetDuzelt: boolean) {
-    change({
-      lines: latest().lines.map((one) => (isSameMaterialLine(one, line) ? { ...one, maliyetDuzelt } : one)),
-    });
+  function correctCost(isCorrected: boolean) {
+    const others = latest().keptCosts.filter((id) => id !== line.stokId);
+    change({ keptCosts: isCorrected ? others : [...others, line.stokId!] });
   }
 
   return (
@@ -75,7 +73,14 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
           ]}
         />
       </div>
-      {prices && !asksForUnit && <CostCorrectionRow line={line} {...prices} onChanged={correctCost} />}
+      {prices && !asksForUnit && (
+        <CostCorrectionRow
+          {...prices}
+          unit={line.birim}
+          isCorrected={correctsCost(line, draft, context)}
+          onChanged={correctCost}
+        />
+      )}
     </li>
   );
 }
@@ -104,7 +109,8 @@ export async function openInvoiceLineEditor(
 }
 
 interface CostCorrectionRowProps {
-  line: StockLineRecord;
+  unit: string;
+  isCorrected: boolean;
   /** What the whole invoice asks for one. */
   price: number;
   orderPrice: number;
@@ -112,23 +118,23 @@ interface CostCorrectionRowProps {
 }
 
 /** The invoice asks another price than the order did. */
-function CostCorrectionRow({ line, price, orderPrice, onChanged }: CostCorrectionRowProps) {
+function CostCorrectionRow(row: CostCorrectionRowProps) {
+  const { unit, price, orderPrice, isCorrected, onChanged } = row;
   const { seesCosts } = useRights();
-  const { birim, maliyetDuzelt } = line;
   const sign = price > orderPrice ? '+' : '−';
   const difference = formatLira(Math.abs(price - orderPrice));
   return (
     <div className={styles.correction}>
-      <b>{`Siparişte ${formatLira(orderPrice)}/${birim} · fark ${sign}${difference}/${birim}`}</b>
+      <b>{`Siparişte ${formatLira(orderPrice)}/${unit} · fark ${sign}${difference}/${unit}`}</b>
       {seesCosts && (
         <>
           <FormControlLabel
             label="Maliyeti fatura fiyatına göre düzelt"
-            control={<Checkbox checked={maliyetDuzelt} onChange={(_, checked) => onChanged(checked)} />}
+            control={<Checkbox checked={isCorrected} onChange={(_, checked) => onChanged(checked)} />}
           />
           <small>
             Gelen malın ortalama maliyeti fark kadar düzelir; miktar değişmez. Faturada siparişte olmayan eski
-            bakiye varsa işaretleme.
+            bakiye varsa işareti kaldır.
           </small>
         </>
       )}

@@ -9,6 +9,7 @@ import type { Fields } from '#/model/writes';
 import {
   checkPrintedTotals,
   chooseSupplier,
+  correctsCost,
   type InvoiceContext,
   type InvoiceDraft,
   likelyOrder,
@@ -201,11 +202,16 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   const draft = {
     ...newInvoiceDraft('demir', now),
     orderId: 'o1',
-    lines: linesOf({ stokId: 'vana', maliyetDuzelt: true, birimFiyat: 95 }),
+    lines: linesOf({ stokId: 'vana', birimFiyat: 95 }),
   };
-  expect(priceUnlikeOrder(draft.lines[0]!, draft, context)).toEqual({ price: 95, orderPrice: 90 });
-  const other = chooseSupplier(draft, '');
-  expect(other).toMatchObject({ orderId: '', lines: [{ maliyetDuzelt: false }] });
+  const line = draft.lines[0]!;
+  expect(priceUnlikeOrder(line, draft, context)).toEqual({ price: 95, orderPrice: 90 });
+  // The goods cost that now, unless somebody says no.
+  const unticked = { ...draft, keptCosts: ['vana'] };
+  expect([draft, unticked].map((one) => correctsCost(line, one, context))).toEqual([true, false]);
+  const other = chooseSupplier(unticked, '');
+  expect(other).toMatchObject({ orderId: '', keptCosts: [] });
+  expect(correctsCost(line, other, context)).toBe(false);
   expect(linkedOrder({ ...other, orderId: 'o1' }, context)).toBeUndefined();
   expect(chooseSupplier(draft, 'demir')).toBe(draft);
 

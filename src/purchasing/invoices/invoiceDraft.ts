@@ -22,6 +22,8 @@ export interface InvoiceDraft {
   newSupplier: string;
   /** The order that it belongs to, or "". */
   orderId: string;
+  /** Products that go on costing what the order said, though the invoice asks another price. */
+  keptCosts: readonly string[];
   number: string;
   date: Date;
   /** Only asked of what is bought on account. */
@@ -44,6 +46,7 @@ export const newInvoiceDraft = (supplierId: string, now: Date): InvoiceDraft => 
   supplierId,
   newSupplier: '',
   orderId: '',
+  keptCosts: [],
   number: '',
   date: now,
   dueDate: null,
@@ -80,7 +83,7 @@ export function takesInvoice(order: PurchaseRecord, invoices: readonly PurchaseI
 export const linkToOrder = (draft: InvoiceDraft, orderId: string): InvoiceDraft => ({
   ...draft,
   orderId,
-  lines: draft.lines.map((line) => ({ ...line, maliyetDuzelt: false })),
+  keptCosts: [],
 });
 
 /** An order and the prices agreed in it belong to one wholesaler. */
@@ -160,6 +163,13 @@ export function priceUnlikeOrder(
   const price = roundAwayFromZero(billedOf(draft.lines, line).price);
   return orderPrice > 0 && orderPrice !== price ? { price, orderPrice } : undefined;
 }
+
+/** Whether the goods cost what the invoice asks, and no longer what the order said. */
+export const correctsCost = (
+  line: StockLineRecord,
+  draft: InvoiceDraft,
+  context: Pick<InvoiceContext, 'orders'>,
+) => priceUnlikeOrder(line, draft, context) !== undefined && !draft.keptCosts.includes(line.stokId!);
 
 /**
  * What the invoice itself asks for, as long as its lines are those that were read: part of the VAT may be withheld,

@@ -16,7 +16,7 @@ import { usualVatRate } from '#/model/vat';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { electronicNumber, foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import { goodsStillToCome } from '#/purchasing/invoices/enteredByHand';
-import { type InvoiceDraft, owedForInvoice } from '#/purchasing/invoices/invoiceDraft';
+import { correctsCost, type InvoiceDraft, owedForInvoice } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
 import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
@@ -128,10 +128,11 @@ export const newCardKey = ({ ad, birim, kod, barkod }: StockLineRecord) =>
   JSON.stringify([searchKey(ad), birim, kod.trim(), barkod.trim()]);
 
 /** What has no card opens one; each card learns its price and codes. Quantities stay as they are. */
-function bookLines(repository: DataRepository, { draft, supplier, cards, now }: InvoiceBooking) {
+function bookLines(repository: DataRepository, { draft, supplier, order, cards, now }: InvoiceBooking) {
+  const orders = order ? [order] : [];
   const opened = new Map<string, StockCardRecord>();
   const lines = draft.lines.map((line): StockLineRecord => {
-    if (line.stokId) return line;
+    if (line.stokId) return { ...line, maliyetDuzelt: correctsCost(line, draft, { orders }) };
     const key = newCardKey(line);
     const card = opened.get(key) ?? newCard(line, supplier.id, repository.actorName, now);
     opened.set(key, card);
