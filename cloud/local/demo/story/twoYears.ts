@@ -30,8 +30,8 @@ import { takeIn } from '#cloud/local/demo/story/workshop';
 
 /** Calls on a usual day, from January to December: who wants a new device, and whose has broken down. */
 const demand = {
-  newKlima: [0.15, 0.15, 0.3, 0.7, 1.1, 1.4, 1.3, 0.8, 0.4, 0.2, 0.15, 0.15],
-  newKombi: [1.2, 1.1, 0.9, 0.5, 0.2, 0.1, 0.1, 0.4, 0.9, 1.3, 1.3, 1.3],
+  newKlima: [0.15, 0.2, 0.5, 0.9, 1.2, 1.4, 1.3, 0.9, 0.6, 0.3, 0.15, 0.15],
+  newKombi: [1.2, 1.3, 1.2, 0.7, 0.3, 0.1, 0.1, 0.5, 1.1, 1.4, 1.5, 1.3],
   brokenKlima: [0.05, 0.05, 0.05, 0.1, 0.3, 0.6, 0.8, 0.7, 0.3, 0.1, 0.05, 0.05],
   brokenKombi: [0.7, 0.6, 0.4, 0.2, 0.1, 0.05, 0.05, 0.05, 0.2, 0.4, 0.6, 0.7],
   counter: [0.2, 0.2, 0.2, 0.2, 0.3, 0.3, 0.3, 0.3, 0.2, 0.2, 0.2, 0.2],
