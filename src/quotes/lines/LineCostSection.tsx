@@ -54,7 +54,7 @@ function Cost({ form, vatChoice, onChanged }: Omit<LineCostSectionProps, 'quotes
       ) : (
         <MoneyField
           // He types what he paid, and reads without VAT what it costs him.
-          label={`Alış fiyatı (${form.birim}${vatNote && ', KDV dahil'}) · müşteri görmez`}
+          label={`Alış fiyatı (${form.birim}${vatNote ? ', KDV dahil)' : ') · müşteri görmez'}`}
           value={form.birimMaliyet}
           onChange={(birimMaliyet) => onChanged({ birimMaliyet })}
         />

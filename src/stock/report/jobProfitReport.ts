@@ -19,8 +19,10 @@ interface Work {
   customer: string;
   technician: string;
   day: Date | null;
-  /** In the money of its price. */
+  /** As it was entered. */
   cost: number;
+  /** Whether its price holds VAT. */
+  vatChoice: UserRecord['fiyatKdv'];
   /** Of its goods, those whose cost nobody knows. */
   missing: number;
   /** What it was sold for, as far as that is known. */
@@ -44,7 +46,8 @@ export function buildJobProfitReport(
         customer: cost.musteriAd,
         technician: cost.ustaAd,
         day: cost.guncelleme,
-        cost: costBesidePrice(cost.toplam, vatChoiceOf(quote ?? business, business), business),
+        cost: cost.toplam,
+        vatChoice: vatChoiceOf(quote ?? business, business),
         missing: cost.maliyetsiz,
         sale: quote && quoteNetTotal(quote),
       };
@@ -69,7 +72,8 @@ export function buildOwnJobProfitReport(
         customer: one.musteriAd || nameOf(one.musteriId),
         technician: '',
         day: one.tarih,
-        cost: costBesidePrice(jobMaterialCost(one), business.fiyatKdv, business),
+        cost: jobMaterialCost(one),
+        vatChoice: business.fiyatKdv,
         missing: goodsAmong(one.malzemeler).filter((line) => line.miktar > 0 && line.birimMaliyet < 1).length,
         sale: jobTotal(one),
       }),
@@ -78,21 +82,23 @@ export function buildOwnJobProfitReport(
 }
 
 function profitReport(work: readonly Work[], business: Firm, note: string): StockReportResult {
-  const vatNote = costVatNote(business.fiyatKdv, business);
-  const latestFirst = [...work].sort((a, b) => compareDates(b.day, a.day));
+  const costName = `Malzeme maliyeti${costVatNote(business.fiyatKdv, business)}`;
+  const latestFirst = [...work]
+    .sort((a, b) => compareDates(b.day, a.day))
+    .map((one) => ({ ...one, cost: costBesidePrice(one.cost, one.vatChoice, business) }));
   return {
-    rows: latestFirst.map(({ customer, technician, day, cost, sale }) => ({
+    rows: latestFirst.map(({ customer, technician, day, cost, vatChoice, sale }) => ({
       title: customer || 'İş',
       subtitle: joinNonBlankWithDot([
         technician,
         day ? formatDayMonth(day) : '',
-        `malzeme${vatNote} ${formatLira(cost)}`,
+        `malzeme${costVatNote(vatChoice, business)} ${formatLira(cost)}`,
         sale === undefined ? '' : `satış ${formatLira(sale)}`,
       ]),
       value: sale === undefined ? formatLira(cost) : `Kâr ${formatLira(sale - cost)}`,
     })),
     sheet: [
-      ['Müşteri', 'Usta', 'Tarih', 'Satış', `Malzeme maliyeti${vatNote}`, 'Kâr'],
+      ['Müşteri', 'Usta', 'Tarih', 'Satış', costName, 'Kâr'],
       ...latestFirst.map(({ customer, technician, day, cost, sale }) => [
         customer,
         technician,
@@ -102,7 +108,7 @@ function profitReport(work: readonly Work[], business: Firm, note: string): Stoc
         sale === undefined ? '' : sale - cost,
       ]),
     ],
-    note: [missingCostText(sumOf(work, ({ missing }) => missing)), `Malzeme maliyeti${vatNote} ${note}`]
+    note: [missingCostText(sumOf(work, ({ missing }) => missing)), `${costName} ${note}`]
       .filter(isNotBlank)
       .join(' '),
   };
