@@ -95,7 +95,7 @@ export const openingBalance = 'Açılış bakiyesi';
 export function isOutsideTurnover({ cari, not }: Pick<JobRecord, 'cari' | 'not'>): boolean {
   const said = foldForSearch(not).trim();
   // "KDV · T-0782" and "Kombinin KDV'si"; phones type another apostrophe.
-  const isVat = said.startsWith('kdv') || /kdv['’‘]?si$/.test(said);
+  const isVat = said.startsWith('kdv') || /kdv\W?si$/.test(said);
   return cari && (isVat || said.startsWith(foldForSearch(openingBalance)));
 }
 

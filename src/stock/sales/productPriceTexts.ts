@@ -4,7 +4,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
 import { brandModelLine } from '#/model/stockSearch';
 
-/** "ECA · Proteus · son satış 1.200 ₺ · alış 900 ₺ · kâr 300 ₺" */
+/** "ECA · Proteus · son satış 1.200 ₺ · alış 900 ₺ · kâr 300 ₺": a sales representative enters both prices alike. */
 export function productPricesText(card: StockCardRecord): string {
   const { satisFiyati, alisFiyati } = card;
   return joinNonBlankWithDot([
