@@ -21,13 +21,14 @@ export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
   const viewer = { person: useCurrentUser(), business: useBusiness() };
   const costs = useCostsOfQuote(quote.id);
   const cost = wholeMaterialCost(quote, costs);
+  const net = quoteNetTotal(quote);
   return (
     <>
       <QuoteListTile quote={quote} now={now} />
       {costs.seesCosts && costs.areKnown && mayApproveAsItIs(quote, viewer) && (
         <div className={styles.decision}>
-          <span className={styles.profit}>
-            {cost >= 1 && `Kâr ${profitText(quoteNetTotal(quote), cost)}`}
+          <span className={styles.profit} style={{ color: net < cost ? 'var(--danger)' : undefined }}>
+            {cost >= 1 && `Kâr ${profitText(net, cost)}`}
           </span>
           <ActionButton
             variant="contained"
