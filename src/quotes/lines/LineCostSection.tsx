@@ -39,10 +39,14 @@ export function LineCostSection({ form, vatChoice, onChanged, quotes }: LineCost
 
 function Cost({ form, vatChoice, onChanged }: Omit<LineCostSectionProps, 'quotes'>) {
   const business = useBusiness();
-  const cost = costBesidePrice(enteredAmount(form.birimMaliyet), vatChoice, business);
-  const vatNote = costVatNote(vatChoice, business);
   const quantity = quantityInBaseUnit(form) ?? 0;
-  const profit = roundAwayFromZero((enteredAmount(form.birimFiyat) - cost) * quantity);
+  const entered = enteredAmount(form.birimMaliyet);
+  const cost = costBesidePrice(entered, vatChoice, business);
+  const vatNote = costVatNote(vatChoice, business);
+  // Of all pieces together, as in the total: with the VAT of a metre rounded, a hundred metres would be far off.
+  const profit =
+    roundAwayFromZero(enteredAmount(form.birimFiyat) * quantity) -
+    costBesidePrice(roundAwayFromZero(entered * quantity), vatChoice, business);
   return (
     <div className={styles.cost}>
       {business.isletme ? (
