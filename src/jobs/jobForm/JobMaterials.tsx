@@ -9,7 +9,6 @@ import { formatLira } from '#/kit/text/money';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
-import { isSupplyAtDepot } from '#/model/materialRequestState';
 import { lineText } from '#/quotes/editor/lineTexts';
 import IconService from '~icons/ic/outline-build';
 import IconStock from '~icons/ic/outline-inventory-2';
@@ -24,8 +23,7 @@ export function JobMaterials({ editor }: { editor: JobEditor }) {
   // A sale brings its goods itself.
   const asksForPlanned = isTeam && isNew && appointment && !appointment.teklifId;
   const list = useDepotRequest(asksForPlanned ? appointment.malzemeTalepId : null);
-  const isAtDepot = list !== null && list !== 'unread' && isSupplyAtDepot(list);
-  const planned = asksForPlanned ? plannedMaterialText(appointment, lines, isAtDepot) : '';
+  const planned = asksForPlanned ? plannedMaterialText(appointment, lines, list) : '';
 
   async function editLine(place?: number) {
     const edited = await editJobLine(place === undefined ? undefined : lines[place], device);

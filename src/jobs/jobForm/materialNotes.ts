@@ -1,8 +1,11 @@
+import type { DepotRequest } from '#/jobs/editor/depotList';
 import { formatQuantityAndUnit, smallUnits } from '#/kit/text/numbers';
 import { equalsFoldedTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { LineItem } from '#/model/lineItem';
 import { type MaterialLine, onceEach, quantityOf } from '#/model/materialLine';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { awaitsTechnicianConfirmation, isSupplyAtDepot } from '#/model/materialRequestState';
 import { isRefrigerantGasLine } from '#/quotes/lines/lineForm';
 
 /** Gas in grams, as the line's sheet asks for it: kilos copied from here would be charged as grams. */
@@ -27,21 +30,26 @@ export const usedMaterialText = (used: readonly MaterialLine[]) =>
 const isSameGoods = (a: MaterialLine, b: Pick<LineItem, 'ad' | 'stokId'>) =>
   (a.stokId !== null && a.stokId === b.stokId) || equalsFoldedTr(a.ad.trim(), b.ad.trim());
 
+/** The depot books late, or the technician hasn't said what he got: then nobody has asked him what he used of it. */
+const isUncounted = (list: MaterialRequestRecord) =>
+  list.kullanilan === null && (isSupplyAtDepot(list) || awaitsTechnicianConfirmation(list));
+
 /**
- * What was planned for a visit, while nobody has said whether it was used: the depot may book it late, and then the
- * technician was never asked. `isAtDepot` while it hasn't. Empty when there is nothing of it that isn't on the job yet.
+ * What was planned for a visit, while nobody has said whether it was used. Empty when there is nothing of it that isn't
+ * on the job yet.
  */
 export function plannedMaterialText(
-  { malzemeListesi, kullanilan }: Pick<AppointmentRecord, 'malzemeListesi' | 'kullanilan'>,
+  { malzemeListesi, kullanilan, yapan }: Pick<AppointmentRecord, 'malzemeListesi' | 'kullanilan' | 'yapan'>,
   written: readonly LineItem[],
-  isAtDepot: boolean,
+  request: DepotRequest,
 ): string {
-  // What came out of his vehicle says nothing of the depot's goods, nor does a part that was fetched before them. An
-  // empty list does.
-  const saysNothing = ({ kaynak }: MaterialLine) => kaynak === 'arac' || (kaynak === 'depo' && isAtDepot);
-  const isAnswered = kullanilan && (kullanilan.length === 0 || !kullanilan.every(saysNothing));
-  if (isAnswered) return '';
-  const known = [...(kullanilan ?? []), ...written];
-  const open = malzemeListesi.filter((line) => !known.some((one) => isSameGoods(line, one)));
+  const list = request === 'unread' ? null : request;
+  // Who ended the visit himself named all its parts.
+  const isOpen = kullanilan ? !yapan && list !== null && isUncounted(list) : list?.durum !== 'iptal';
+  if (!isOpen) return '';
+  const known = [...(kullanilan ?? []).filter(({ kaynak }) => kaynak === 'arac'), ...written];
+  const open = (list?.kalemler ?? malzemeListesi).filter(
+    (line) => !known.some((one) => isSameGoods(line, one)),
+  );
   return open.length > 0 ? `Bu işe planlanan: ${goodsTexts(open)}. Kullanıldıysa yaz.` : '';
 }
