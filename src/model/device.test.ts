@@ -53,13 +53,15 @@ test('maintenance falls due a week ahead, unless it was put off', () => {
       boiler({ bakimAy: 3, sonBakim: stored(momentAt(2026, 9, 30)) }, 'later'),
       boiler(late, 'first'),
       boiler({ ...late, bekletBitis: stored(addDays(now, 1)) }, 'put off'),
+      boiler({ ...late, bekletBitis: stored(now) }, 'put off until today'),
       boiler({ ...late, bakimAy: 0 }, 'never'),
       boiler({ ...late, musteriId: 'm2' }, 'archived'),
     ],
     customers,
     now,
   );
-  expect(due.map((found) => found.id)).toEqual(['later', 'first']);
+  // Put off until today, he is called today, late as his device is.
+  expect(due.map((found) => found.id)).toEqual(['later', 'put off until today', 'first']);
 });
 
 test('the last maintenance follows the jobs', () => {

@@ -77,6 +77,12 @@ export function isMaintenanceDueSoon(one: CustomerDeviceRecord, now: Date): bool
   return next.getTime() <= now.getTime() + 7 * 24 * 3_600_000;
 }
 
+/** Who was put off is called on that day: he isn't late by the months since his maintenance. */
+function dayToCall(one: CustomerDeviceRecord): Date | null {
+  const next = nextMaintenanceDate(one);
+  return next && one.bekletBitis && one.bekletBitis > next ? one.bekletBitis : next;
+}
+
 /** Archived customers aren't called. */
 export function devicesWithMaintenanceDue(
   devices: readonly CustomerDeviceRecord[],
@@ -86,7 +92,7 @@ export function devicesWithMaintenanceDue(
   const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
   return nearestDayFirst(
     devices.filter((one) => active.has(one.musteriId) && isMaintenanceDueSoon(one, now)),
-    nextMaintenanceDate,
+    dayToCall,
     now,
   );
 }

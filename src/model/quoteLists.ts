@@ -59,15 +59,17 @@ export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   one.kararTarihi !== null &&
   (one.musteriCevap !== '' || one.kararTarihi <= now);
 
-/** Whoever has answered comes first: he waits for us. Then the latest day: of old offers nobody hears any more. */
-export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date) =>
-  quotes
+/** First who has just asked for a call. Then the latest day: of old offers, and of old refusals, nobody hears any more. */
+export function quotesAwaitingFollowUp(quotes: readonly QuoteRecord[], now: Date): QuoteRecord[] {
+  const monthAgo = addDays(now, -30);
+  const awaitsCall = ({ musteriCevap, kararTarihi }: QuoteRecord) =>
+    musteriCevap === 'ara' && kararTarihi !== null && kararTarihi >= monthAgo;
+  return quotes
     .filter((one) => isAwaitingFollowUp(one, now))
     .sort(
-      (a, b) =>
-        Number(a.musteriCevap === '') - Number(b.musteriCevap === '') ||
-        compareDates(b.kararTarihi, a.kararTarihi),
+      (a, b) => Number(awaitsCall(b)) - Number(awaitsCall(a)) || compareDates(b.kararTarihi, a.kararTarihi),
     );
+}
 
 /** Of whom this person asks today what he thinks. What has just been approved is told by itself, to be sent. */
 export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>

@@ -8,7 +8,6 @@ import { depotPage } from '#/materials/pages';
 import { type MaterialRequestRecord, materialRequestSummary } from '#/model/materialRequest';
 import {
   isCancelledJobList,
-  isLeftByFinishedJob,
   isListRequest,
   isPreparedCancelledJobList,
   isReceiptOrSaleRequest,
@@ -21,16 +20,11 @@ import {
   purchaseRequestSubtitle,
   purchaseStateLabel,
 } from '#/model/purchase';
-import { purchasingRights, staffDepartmentKeys } from '#/model/rights';
+import { requestsToDealWith } from '#/model/requestsToDealWith';
+import { purchasingRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { canApproveCount, countDifferences, countLocationLabel, type StockCount } from '#/model/stockCount';
-import {
-  isNothingLeft,
-  isOutOfStock,
-  isServiceCard,
-  isStockCardPending,
-  needsRestock,
-} from '#/model/stockLevel';
+import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
 import { purchasePage, purchasingPage } from '#/purchasing/pages';
 import { cardSource } from '#/stock/list/stockRowTexts';
 import { productPage, stockCountPage, stockCountsPage, stockListPage } from '#/stock/pages';
@@ -54,20 +48,12 @@ function requestDetail(one: MaterialRequestRecord): string {
   return joinNonBlankWithDot([`${one.kalemler.length} kalem`, of]);
 }
 
-/** Some teams buy everything for its job. False until the cards have been read. */
-const keepsNoStock = ({ session, business }: AttentionView) =>
-  !staffDepartmentKeys(business).has('depo') &&
-  session.activeStockCards.value?.every((card) => isServiceCard(card) || isNothingLeft(card)) === true;
-
 /** Material on its way from hand to hand. */
-export function materialCards(view: AttentionView): HomeCard[] {
-  const { session } = view;
+export function materialCards({ session, business }: AttentionView): HomeCard[] {
   const requests = session.openMaterialRequests.value;
-  // Of a cancelled job's list nothing is left to do until something of it was prepared. A finished job has left only
-  // the question whether its goods came off the shelf.
-  const asksAboutFinished = !keepsNoStock(view);
-  const current = requests.filter(
-    (one) => !isCancelledJobList(one) && (asksAboutFinished || !isLeftByFinishedJob(one)),
+  // Of a cancelled job's list nothing is left to do until something of it was prepared.
+  const current = requestsToDealWith(requests, business, session.activeStockCards.value).filter(
+    (one) => !isCancelledJobList(one),
   );
   const waiting = current.filter((one) => one.durum === 'bekliyor');
   const ready = current.filter((one) => one.durum === 'hazir');

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { useAppState, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { askForAmount } from '#/field/review/askForAmount';
 import { FinalCheckRow } from '#/jobs/dispatch/views/FinalCheckRow';
@@ -16,6 +16,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { OpenRequestCard } from '#/materials/depot/OpenRequestCard';
 import { depotPage } from '#/materials/pages';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
+import { requestsToDealWith } from '#/model/requestsToDealWith';
 
 const seeStage = (stage: WorkStage) => pushScreen(workStagePage, { stage });
 
@@ -27,7 +28,8 @@ export function WorkQueuesCard() {
   const surveys = useLive(session.surveysAwaitingJob);
   const checks = useLive(session.jobsAwaitingCheck);
   const unpriced = useLive(session.workWithoutAmount);
-  const requests = useLive(session.openMaterialRequests);
+  const stockCards = useLive(session.activeStockCards);
+  const requests = requestsToDealWith(useLive(session.openMaterialRequests), useBusiness(), stockCards);
   return (
     <Card>
       <WorkQueue

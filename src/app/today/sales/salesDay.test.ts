@@ -46,6 +46,9 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
       offer('to ask tomorrow', { kararTarihi: at('2026-12-31T00:00'), durum: 'taslak' }),
       // The server's clock is ahead of the phone's.
       offer('wants a call', { kararTarihi: at('2026-12-30T10:01'), musteriCevap: 'ara' }),
+      offer('has waited for a call', { kararTarihi: at('2026-12-01T09:00'), musteriCevap: 'ara' }),
+      offer('was never called', { kararTarihi: at('2026-11-01T09:00'), musteriCevap: 'ara' }),
+      offer('doesn’t want it', { kararTarihi: at('2026-08-01T09:00'), musteriCevap: 'ret' }),
       offer('to be sent first', {
         ...approved,
         kararTarihi: at('2026-12-30T00:00'),
@@ -62,7 +65,14 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
     { person: member('satis'), business, customers },
     now,
   );
-  expect(found).toMatchObject({ openCount: 6, openTotal: 6000, unpaidTotal: 600 });
-  expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask today', 'to ask for days']);
+  expect(found).toMatchObject({ openCount: 9, openTotal: 9000, unpaidTotal: 600 });
+  expect(ids(found.toAsk)).toEqual([
+    'wants a call',
+    'has waited for a call',
+    'to ask today',
+    'to ask for days',
+    'was never called',
+    'doesn’t want it',
+  ]);
   expect(ids(found.unpaid)).toEqual(['sold']);
 });
