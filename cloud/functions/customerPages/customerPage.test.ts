@@ -118,6 +118,18 @@ test('a seller who has left signs nothing more: the owner does', async () => {
   });
 });
 
+test('under a new version by the owner stands her signature, not that of its seller', async () => {
+  const profile = { yetkiliAdi: 'Ada Kara', sozlesmeMetni: 'Satıcı {SATIŞÇI}' };
+  for (const [yapan, satisciAd, satisciImza] of [
+    ['Ada Kara (patron)', 'Ada Kara', 'PATRON'],
+    ['Ece Ak', 'Ece Ak', 'ECE'],
+  ]) {
+    const { page, stored } = await quotePageOf({ revizyon: 1, yapan }, profile);
+    await page({ cevap: 'kabul', ad: 'Ayşe', imza: png, gorulen: markIn(await page()) });
+    expect(stored().sozlesme).toMatchObject({ metin: 'Satıcı Ece Ak', satisciAd, satisciImza });
+  }
+});
+
 test('what an offer said about VAT holds, whatever the business chooses later', async () => {
   const { page, change } = await quotePageOf({ fiyatKdv: 'dahil' }, { fiyatKdv: 'haric' });
   expect(await page()).toContain('KDV dahildir');

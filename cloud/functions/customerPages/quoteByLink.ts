@@ -1,7 +1,8 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import { customerLink } from '#/model/customerLink';
-import { hasPriceRunOut, quote } from '#/model/quote';
+import { isSellersOwnVersion } from '#/model/isSellersOwnVersion';
+import { hasPriceRunOut, type QuoteRecord, quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { sellsHere } from '#/model/rights';
 import { savedSignature } from '#/model/savedSignature';
@@ -142,15 +143,16 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       }),
   };
 
-  /** Where the seller has drawn none, the owner signs, and stands there with his own name. */
+  /** Under a price that the seller didn't write, or where he has drawn none, the owner signs with his own name. */
   async function firmSignature(
-    { business, sellerUid, sellerName }: { business: UserRecord; sellerUid: string; sellerName: string },
+    all: { business: UserRecord; quote: QuoteRecord; sellerUid: string; sellerName: string },
     read: Reader,
   ) {
+    const { business, sellerUid, sellerName } = all;
     const signers = [
-      [sellerUid, sellerName],
-      [businessId, contractSellerName(business, business)],
-    ] as const;
+      ...(isSellersOwnVersion(all.quote, business) ? [[sellerUid, sellerName] as const] : []),
+      [businessId, contractSellerName(business, business)] as const,
+    ];
     for (const [uid, satisciAd] of signers) {
       const saved = await read.record(savedSignature, `${root}/imzalar/${uid}`);
       if (saved?.png) return { satisciImza: saved.png, satisciAd };

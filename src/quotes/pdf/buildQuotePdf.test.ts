@@ -82,6 +82,9 @@ test("a team's new version is signed only by who wrote it, and nobody reads that
     // Before she named herself, and before she married.
     ['patron', 'Patron', 1, 'Nermin Poyraz', true],
     ['patron', 'Nermin Ak (patron)', 1, 'Nermin Ak', true],
+    // Before she had a team.
+    ['patron', 'Poyraz', 1, 'Poyraz', true],
+    ['burak', 'Poyraz', 1, 'Poyraz', false],
     ['ayrilan', 'Ayşe Er', 0, 'Ayşe Er', true],
   ];
   for (const [hazirlayanUid, yapan, revizyon, printedName, isSigned, firm = team] of cases) {

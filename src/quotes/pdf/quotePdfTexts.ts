@@ -1,7 +1,8 @@
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
+import { isSellersOwnVersion } from '#/model/isSellersOwnVersion';
 import { type CustomerApproval, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { isOwnersLabel, printedAuthor } from '#/model/rights';
+import { printedAuthor } from '#/model/rights';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
 export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
@@ -21,15 +22,9 @@ export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): 
     : ['Onaylayan (müşteri)', `Teklifi veren · ${maker}`];
 }
 
-/** Nobody's signature stands under what somebody else wrote: a new version stays with its seller, whoever makes it. */
 export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord): boolean {
+  if (business.isletme) return isSellersOwnVersion(quote, business);
   const maker = quote.yapan.trim();
-  if (business.isletme) {
-    const { hazirlayanUid: uid, revizyon } = quote;
-    if (revizyon === 0) return uid !== '';
-    // The owner may have another name by now, but his mark is nobody else's.
-    return uid === business.id ? isOwnersLabel(maker) : business.ekip[uid]?.ad.trim() === maker;
-  }
   const businessName = businessDisplayName(business).trim();
   return maker === '' || maker === businessName || maker === business.yetkiliAdi.trim();
 }
