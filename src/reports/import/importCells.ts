@@ -13,29 +13,45 @@ export const normalizeImportText = (text: string) =>
 /** The last row of many lists holds the sum of all: nobody's name, and no product's. */
 export const isTotalName = (name: string) => /^((genel|ara) )?toplam$/.test(normalizeImportText(name));
 
-/** What a column is by its name: the first rule that fits. The patterns see the normalised name. */
-export function roleOfHeader<Role>(
-  header: string,
-  rules: readonly (readonly [role: Role, pattern: RegExp])[],
-): Role | 'kullanma' {
-  const name = normalizeImportText(header);
-  return rules.find(([, pattern]) => pattern.test(name))?.[0] ?? 'kullanma';
+/** What a column holds, by its name as `normalizeImportText` gives it. The first rule that fits counts. */
+export type ColumnRules<Role> = readonly (readonly [role: Role, name: RegExp])[];
+
+export interface NamedColumns<Role> {
+  /** The index of the row that holds the names. */
+  headerRow: number;
+  /** One for each column. */
+  roles: (Role | 'kullanma')[];
+  /** How many of the names the rules know. */
+  known: number;
 }
 
 /**
- * Accounting programs write several columns of one kind: "Borç" and "Bakiye", "Giriş Miktarı" and "Kalan Miktar". The
- * first whose name says outright what is wanted counts, without such a name the first.
+ * The names may stand below a title: of the first ten rows, the one that says most. Accounting programs write several
+ * columns of one kind, as "Giriş Miktarı" and "Kalan Miktar": of a role that is `takenOnce` that counts whose rule stands
+ * first, and of two by the same rule the first. Undefined where no name says anything.
  */
-export function columnThatCounts<Role>(
-  headers: TextRow,
-  roles: readonly Role[],
-  role: Role,
-  saysOutright?: RegExp,
-): number {
-  const named = roles.findIndex(
-    (one, column) => one === role && saysOutright?.test(normalizeImportText(headers[column] ?? '')),
-  );
-  return named >= 0 ? named : roles.indexOf(role);
+export function columnsByName<Role>(
+  rows: readonly TextRow[],
+  rules: ColumnRules<Role | 'kullanma'>,
+  takenOnce: (role: Role | 'kullanma') => boolean,
+): NamedColumns<Role> | undefined {
+  const read = rows.slice(0, 10).map((row, headerRow) => {
+    const names = row.map(normalizeImportText);
+    const places = names.map((name) => rules.findIndex(([, pattern]) => pattern.test(name)));
+    const roles = places.map((place) => rules[place]?.[0] ?? 'kullanma');
+    const known = places.filter((place) => place >= 0).length;
+    return { headerRow, places, roles, known, used: roles.filter((role) => role !== 'kullanma').length };
+  });
+  const [best] = read.filter(({ used }) => used > 0).sort((a, b) => b.used - a.used || b.known - a.known);
+  if (!best) return undefined;
+  const { headerRow, places, roles, known } = best;
+  const surest = (role: Role | 'kullanma') =>
+    places.indexOf(Math.min(...places.filter((_, column) => roles[column] === role)));
+  return {
+    headerRow,
+    roles: roles.map((role, column) => (takenOnce(role) && surest(role) !== column ? 'kullanma' : role)),
+    known,
+  };
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
-import { columnThatCounts, isBlankRow, roleOfHeader } from '#/reports/import/importCells';
+import { type ColumnRules, columnsByName, isBlankRow } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const customerColumnLabels = {
@@ -13,18 +13,19 @@ export const customerColumnLabels = {
 export type CustomerColumn = keyof typeof customerColumnLabels;
 
 /**
- * "Müşteri kodu" and "Müşteri no" are no part of anybody's name, and "Vergi numarası" is no phone; "İletişim" is no name,
- * but "İletişim kişisi" is.
+ * "Müşteri kodu" and "Müşteri no" are no part of anybody's name, and "Vergi numarası" is no phone, but "Vergi ünvanı" is a
+ * name; "İletişim" is none, but "İletişim kişisi" is. Who has paid still has all that he ever bought under "Borç", and
+ * "Alacak bakiye" is what the firm owes him: the surest name of a balance stands first.
  */
-const rules: [CustomerColumn, RegExp][] = [
-  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b|musteri numarasi|vergi|kimlik/],
+const rules: ColumnRules<CustomerColumn> = [
+  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b|musteri numarasi|(vergi|kimlik)(?! unvan)/],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semt|ilce|il|sehir|konum)\b/],
   ['tel', /telefon|gsm|phone|numara|mobil|iletisim(?! kisi)|\b(tel|cep)\b/],
-  ['bakiye', /bakiye|borc|alacak|veresiye|kalan/],
+  ['bakiye', /(?<!alacak )bakiye(?! alacak$)|kalan/],
+  ['bakiye', /bakiye|borc|alacak|veresiye/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnotu?\b/],
   ['ad', /soyad|soyisim|isim|ismi|musteri|unvan|firma|name|\badi?\b/],
 ];
-const customerColumnForHeader = (header: string) => roleOfHeader(header, rules);
 
 const holdsLetter = (cell: string) => /[a-zçğıöşü]/i.test(cell) || cell.includes('İ');
 
@@ -40,27 +41,24 @@ export interface CustomerColumns {
   roles: CustomerColumn[];
 }
 
+/** A row with a phone number is a customer. */
+const isCustomer = (row: TextRow) => row.some(looksLikePhoneCell);
+
 export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   const width = table[0]?.length ?? 0;
-  let best = { headerRow: -1, roles: [] as CustomerColumn[], known: 0 };
-  for (const [index, row] of table.slice(0, 10).entries()) {
-    // A row with a phone number is a customer.
-    if (row.some(looksLikePhoneCell)) continue;
-    const roles = row.map(customerColumnForHeader);
-    const known = roles.filter((role) => role !== 'kullanma').length;
-    if (known > best.known) best = { headerRow: index, roles, known };
-  }
-  const { headerRow, roles, known } = best;
-  if (known >= 2 || (known === 1 && width <= 2)) {
-    return { headerRow, roles: withOneBalance(table[headerRow]!, roles) };
+  const named = columnsByName(
+    table.map((row) => (isCustomer(row) ? [] : row)),
+    rules,
+    (role) => role === 'bakiye',
+  );
+  if (named) {
+    const { headerRow, roles, known } = named;
+    const used = roles.filter((role) => role !== 'kullanma').length;
+    // Below a customer, "Ak Firma" without a phone in "Kayıt Sokak" is one more.
+    const isFirst = !table.slice(0, headerRow).some(isCustomer);
+    if (width <= 2 || used >= 2 || (known >= 2 && isFirst)) return { headerRow, roles };
   }
   return { headerRow: null, roles: rolesByContent(table, width) };
-}
-
-/** Who has paid still has all that he ever bought under "Borç"; "Alacak bakiye" is what the firm owes him. */
-function withOneBalance(headers: TextRow, roles: readonly CustomerColumn[]): CustomerColumn[] {
-  const balance = columnThatCounts(headers, roles, 'bakiye', /(?<!alacak )bakiye|kalan/);
-  return roles.map((role, column) => (role === 'bakiye' && column !== balance ? 'kullanma' : role));
 }
 
 /** A list without column names: the numbers and the names show themselves. */

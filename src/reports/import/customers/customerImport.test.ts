@@ -56,10 +56,30 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
     ['ad', 'kullanma', 'kullanma', 'kullanma', 'bakiye'],
   ],
   [
+    'one used column beside those of the tax office, under a title',
+    [
+      ['Müşteri listesi', '', ''],
+      ['Firma Ünvanı', 'Vergi Dairesi', 'Vergi Numarası'],
+    ],
+    1,
+    ['ad', 'kullanma', 'kullanma'],
+  ],
+  ['a name for the tax office', [['Vergi Ünvanı', 'Kimlik No', 'Cep']], 0, ['ad', 'kullanma', 'tel']],
+  [
     'no names at all',
     [
       ['1', 'Ayşe Ak', '0532 111 22 33'],
       ['2', 'Şükrü', '+90 (212) 444 55 66'],
+    ],
+    null,
+    ['kullanma', 'ad', 'tel'],
+  ],
+  [
+    'customers of whom one has no phone, but words of column names',
+    [
+      ['1', 'Ayşe Ak', '0532 111 22 33'],
+      ['2', 'Ünal Firma', ''],
+      ['Kayıt 3', 'Müşteri', ''],
     ],
     null,
     ['kullanma', 'ad', 'tel'],

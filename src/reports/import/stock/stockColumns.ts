@@ -1,4 +1,4 @@
-import { columnThatCounts, roleOfHeader } from '#/reports/import/importCells';
+import { type ColumnRules, columnsByName } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const stockColumnLabels = {
@@ -18,18 +18,23 @@ export const stockColumnLabels = {
 };
 export type StockColumn = keyof typeof stockColumnLabels;
 
-/** Names that say outright that products stand below. */
-const productName =
-  /(stok|urun) (adi|ismi|tanimi)|malzeme (adi|ismi|aciklama|tanimi)|mal (adi|ismi)|(hizmet|parca) adi/;
-
-/** "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" and "Toplam maliyet" no price, and "Birim fiyat" no unit. */
-const rules: [StockColumn, RegExp][] = [
-  ['ad', productName],
+/**
+ * The surest names stand first: "Giriş miktarı" is no stock beside "Stok mevcudu", nor "Alış tarihi" a price beside "Alış
+ * fiyatı". "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" and "Toplam maliyet" no price, and "Birim fiyat" no
+ * unit.
+ */
+const rules: ColumnRules<StockColumn> = [
+  [
+    'ad',
+    /(stok|urun) (adi|ismi|tanimi)|malzeme (adi|ismi|aciklama|tanimi)|mal (adi|ismi)|(hizmet|parca) adi/,
+  ],
   ['barkod', /barkod|ean|gtin/],
   ['kod', /(stok|urun|malzeme|mal|kart) kod|^kodu?$/],
   ['kullanma', /toplam|(alis|satis) (miktar|adedi|tutar)/],
-  ['alis', /alis|maliyet|gelis/],
-  ['satis', /satis|liste fiyat/],
+  ['alis', /maliyet|(alis|gelis).*fiyat|fiyat.*(alis|gelis)/],
+  ['alis', /alis|gelis/],
+  ['satis', /satis.*fiyat|fiyat.*satis|liste fiyat/],
+  ['satis', /satis/],
   ['kdv', /kdv/],
   ['kritik', /uyari|kritik|\b(min|minimum|asgari)\b/],
   ['kullanma', /fiyat|tutar|bedel|deger/],
@@ -37,17 +42,11 @@ const rules: [StockColumn, RegExp][] = [
   ['marka', /marka/],
   ['model', /model/],
   ['kategori', /kategori|grup|grubu|\b(turu?|cinsi?|sinifi?)\b/],
-  ['miktar', /miktar|adet|mevcut|kalan|bakiye|fiili|\b(stok|stokta|eldeki|envanter)\b/],
+  ['miktar', /mevcu[dt]|kalan|bakiye|fiili|\beldeki\b|stok miktari/],
+  ['miktar', /^(guncel )?stok(ta)?( adet| adedi)?$/],
+  ['miktar', /miktar|adet|\b(stok|stokta|envanter)\b/],
   ['ad', /urun|malzeme|aciklama|parca|hizmet|isim|ismi|tanim|\badi?\b/],
 ];
-/** What a name says that means just this; "Giriş miktarı" is no stock, and "Alış tarihi" no price. */
-const outright: Partial<Record<StockColumn, RegExp>> = {
-  ad: productName,
-  miktar: /kalan|mevcut|bakiye|eldeki|fiili|stok miktari/,
-  alis: /fiyat|maliyet/,
-  satis: /fiyat/,
-};
-export const stockColumnForHeader = (header: string) => roleOfHeader(header, rules);
 
 export interface StockColumns {
   /** The index of the row that holds the column names. */
@@ -56,19 +55,11 @@ export interface StockColumns {
   roles: StockColumn[];
 }
 
-/** The names may stand below a title: of the first ten rows, the one that says most. */
 export function detectStockColumns(table: ImportTable): StockColumns {
-  const read = table.slice(0, 10).map((row) => row.map(stockColumnForHeader));
-  const known = read.map((roles) => roles.filter((role) => role !== 'kullanma').length);
-  const headerRow = Math.max(known.indexOf(Math.max(...known)), 0);
-  const roles = read[headerRow] ?? [];
-  const headers = table[headerRow] ?? [];
-  return {
-    headerRow,
-    roles: roles.map((role, column) =>
-      column === columnThatCounts(headers, roles, role, outright[role]) ? role : 'kullanma',
-    ),
-  };
+  const named = columnsByName(table, rules, () => true);
+  if (!named) return { headerRow: 0, roles: (table[0] ?? []).map(() => 'kullanma') };
+  const { headerRow, roles } = named;
+  return { headerRow, roles };
 }
 
 /** Moves the role away from the column that had it. */

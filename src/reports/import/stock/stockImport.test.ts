@@ -4,11 +4,7 @@ import { isTakenBack, type StockCardRecord, stockCard } from '#/model/stockCard'
 import { user } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { checkStockImportRows, type StockImportRow } from '#/reports/import/stock/checkStockImportRows';
-import {
-  assignStockColumn,
-  detectStockColumns,
-  stockColumnForHeader,
-} from '#/reports/import/stock/stockColumns';
+import { assignStockColumn, detectStockColumns } from '#/reports/import/stock/stockColumns';
 import { stockTemplate } from '#/reports/import/stock/stockTemplate';
 import { holdsAll, lastStockUploadToday, stockUpload } from '#/reports/import/stock/stockUploads';
 import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
@@ -49,7 +45,7 @@ test.each([
   ['Raf', 'kullanma'],
   ['', 'kullanma'],
 ])('the column "%s" holds %s', (header, role) => {
-  expect(stockColumnForHeader(header)).toBe(role);
+  expect(detectStockColumns([[header]]).roles).toEqual([role]);
 });
 
 test('column names may stand below a title, and a product has one name', () => {
@@ -66,10 +62,13 @@ test('column names may stand below a title, and a product has one name', () => {
     ['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', 'Kalan Miktar', 'Alış Tarihi', 'Alış Fiyatı'],
     ['Stok Adı', 'Giren Miktar', 'Çıkan Miktar', 'Stok Miktarı', 'Toplam Alış', 'Alış'],
   ];
+  for (const stock of ['Stok Mevcudu', 'Stok', 'Stok Adedi'])
+    ofAccounting.push(['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', stock, 'Alış Tarihi', 'Alış Fiyatı']);
   for (const names of ofAccounting) {
     const { roles } = detectStockColumns([names, ['Vana', '120', '95', '25', '9600', '80']]);
     expect(roles, names.join()).toEqual(['ad', 'kullanma', 'kullanma', 'miktar', 'kullanma', 'alis']);
   }
+  expect(detectStockColumns([['Ad', 'Miktar', 'Azami stok']]).roles).toEqual(['ad', 'miktar', 'kullanma']);
   expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
