@@ -54,6 +54,7 @@ test.each([{ isletme: false }, { isletme: true, stokFiyatTasindi: true }])(
       tel: '',
       adres: '',
       not: '',
+      isletme: false,
       balance: 500,
       isBalanceUnreadable: false,
     };

@@ -27,6 +27,7 @@ export function CustomerImportSummary({
   const owing = wanted.filter(({ balance }) => balance >= 1);
   const owed = sumOf(owing, ({ balance }) => balance);
   const notes: [StatusTone, count: number, text: string][] = [
+    ['bilgi', wanted.filter(({ isletme }) => isletme).length, 'müşteri şirket olarak eklenecek'],
     ['uyari', countOf('kayitli'), 'telefon zaten kayıtlı'],
     ['uyari', countOf('dosyadaTekrar'), 'telefon dosyada tekrar ediyor'],
     ['sonuk', countOf('bos'), 'satırda ad ve telefon yok, atlanır'],
@@ -34,7 +35,11 @@ export function CustomerImportSummary({
   if (withBalances) {
     notes.push(
       ['bilgi', owing.length, `müşteride ${formatLira(owed)} açık bakiye`],
-      ['sonuk', wanted.filter(({ balance }) => balance < 0).length, 'eksi bakiye aktarılmaz'],
+      [
+        'uyari',
+        wanted.filter(({ balance }) => balance < 0).length,
+        'müşteri senden alacaklı; bakiyesi yazılmaz',
+      ],
       ['uyari', leftOut.length, 'müşteri aktarılmaz: bakiyesi okunamadı'],
       ['uyari', unwritten.length, 'bakiye yazılmaz: telefonu zaten kayıtlı'],
     );

@@ -53,8 +53,8 @@ interface PreviewRowProps {
 }
 
 function PreviewRow({ row, withBalance, isLeftOut }: PreviewRowProps) {
-  const { ad, tel, adres, not, balance } = row;
-  const detail = joinNonBlankWithDot([adres, not]);
+  const { ad, tel, adres, not, isletme, balance } = row;
+  const detail = joinNonBlankWithDot([isletme ? 'Şirket' : '', adres, not]);
   const mark = marks[row.state];
   return (
     <div className={isLeftOut ? styles.leftOut : styles.row}>

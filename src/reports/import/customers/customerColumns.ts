@@ -1,5 +1,11 @@
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
-import { type ColumnRules, columnsByName, isBlankRow } from '#/reports/import/importCells';
+import { isSideOfBalance } from '#/reports/import/customers/importedBalance';
+import {
+  type ColumnRules,
+  columnsByName,
+  isBlankRow,
+  normalizeImportText,
+} from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const customerColumnLabels = {
@@ -56,17 +62,35 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
     const used = roles.filter((role) => role !== 'kullanma').length;
     // Below a customer, "Ak Firma" without a phone in "Kayıt Sokak" is one more.
     const isFirst = !table.slice(0, headerRow).some(isCustomer);
-    if (width <= 2 || used >= 2 || (known >= 2 && isFirst)) return { headerRow, roles };
+    if (width <= 2 || used >= 2 || (known >= 2 && isFirst)) {
+      return { headerRow, roles: withSideOfBalance(table, headerRow, roles) };
+    }
   }
   return { headerRow: null, roles: rolesByContent(table, width) };
+}
+
+const isMostly = (cells: readonly string[], fits: (cell: string) => boolean) =>
+  cells.filter(fits).length > cells.length / 2;
+
+/** Names of a column that says whose a balance is. "Sınıfı" and "Fiyat grubu" hold A and B as well. */
+const sideNames = /^$|\b(b a|a b)\b|borc.*alacak|alacak.*borc|bakiye/;
+
+/** "B/A" behind the balance belongs to it. */
+function withSideOfBalance(table: ImportTable, headerRow: number, roles: CustomerColumn[]): CustomerColumn[] {
+  const balance = roles.indexOf('bakiye');
+  if (balance < 0) return roles;
+  const side = table[headerRow]!.findIndex((name, column) => {
+    if (column <= balance || !sideNames.test(normalizeImportText(name))) return false;
+    const cells = table.slice(headerRow + 1).map((row) => row[column] ?? '');
+    return isMostly(cells.filter(Boolean), isSideOfBalance);
+  });
+  return roles.map((role, column) => (column === side ? 'bakiye' : role));
 }
 
 /** A list without column names: the numbers and the names show themselves. */
 function rolesByContent(table: ImportTable, width: number): CustomerColumn[] {
   const sample = table.filter((row) => !isBlankRow(row)).slice(0, 30);
   const columns = Array.from({ length: width }, (_, column) => sample.map((row) => row[column] ?? ''));
-  const isMostly = (cells: readonly string[], fits: (cell: string) => boolean) =>
-    cells.filter(fits).length > cells.length / 2;
   const phones = columns.findIndex((cells) => isMostly(cells.filter(Boolean), looksLikePhoneCell));
   const names = columns.findIndex((cells, column) => column !== phones && isMostly(cells, holdsLetter));
   return columns.map((_, column) => {

@@ -15,6 +15,7 @@ import {
   rowsWithoutBalance,
   rowsWithUnwrittenDebt,
 } from '#/reports/import/customers/customerRows';
+import { parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
 import {
@@ -148,10 +149,87 @@ test('a row becomes a customer', () => {
       tel: '05321112233',
       adres: 'Lale Sk., İzmir',
       not: 'zili çal, Diğer tel: 02124445566',
+      isletme: false,
       balance: 1500,
       isBalanceUnreadable: false,
       state: 'yeni',
     },
+  ]);
+});
+
+test('a balance without a sign says beside it whose it is', () => {
+  const rows: [string, number | null][] = [
+    ['1.250,00 (B)', 1250],
+    ['1.250,00 TL B', 1250],
+    ['1.250 Borç', 1250],
+    ['1250 / Borçlu', 1250],
+    ['1.250,00 (A)', -1250],
+    ['1.250,00A', -1250],
+    ['1.250 lira ALACAK', -1250],
+    ['1250 / (Alacaklı)', -1250],
+    ['0,00 (A)', 0],
+    ['1.350 lira', 1350],
+    ['1.350 LİRA', 1350],
+    ['-1.500', -1500],
+    ['1.500-', -1500],
+    ['-1.500 (A)', -1500],
+    // Not sure.
+    ['-1.500 (B)', null],
+    ['(A)', null],
+    ['1500 / 1500', null],
+    ['1.500 C', null],
+  ];
+  for (const [text, balance] of rows) expect(parseImportedBalance(text), text).toBe(balance);
+});
+
+test('a column of B and A behind the balance belongs to it, if its name doesn’t say otherwise', () => {
+  const debts = (...headers: string[]) => {
+    const table = [
+      headers,
+      ['Hüseyin Aslan', '1500', 'A'],
+      ['Ayşe Ak', '250', '(B)'],
+      ['Can Er', '0', ''],
+      ['Ece Ak', '-', 'B'],
+    ];
+    const columns = detectCustomerColumns(table);
+    return buildCustomerImportRows({ table, ...columns, existing: [] }).map(({ balance }) => balance);
+  };
+  for (const name of ['B/A', '(A/B)', 'Borç/Alacak', 'Bakiye tipi', '']) {
+    expect(debts('Müşteri', 'Bakiye', name), name).toEqual([-1500, 250, 0, 0]);
+  }
+  for (const name of ['Blok', 'Sınıfı', 'Fiyat grubu']) {
+    expect(debts('Müşteri', 'Bakiye', name), name).toEqual([1500, 250, 0, 0]);
+  }
+});
+
+test('who surely is a company comes in as one', () => {
+  const table = [
+    ['Ünvan', 'Vergi No'],
+    ['Duman Otelcilik Ltd. Şti.', ''],
+    ['AK TEKSTİL SAN.TİC.', ''],
+    ['Poyraz İnşaat A.Ş.', ''],
+    ['Kaya Yapı AŞ', ''],
+    ['Ünal Otel', '123 456 7890'],
+    ['Mehmet Aş', ''],
+    ['A.Ş. Kaya', ''],
+    ['Yılmaz Market', '12345678901'],
+    ['Ayşe Ticaret', '1111111111'],
+  ];
+  const rows = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
+  expect(rows.filter(({ isletme }) => isletme).map(({ row }) => row)).toEqual([2, 3, 4, 5, 6]);
+  const [batch] = customerImportBatches({
+    rows: rows.slice(4, 6),
+    withBalances: true,
+    repository,
+    now,
+    newId: () => 'm',
+  });
+  expect(batch!.writes.map((write) => 'set' in write && write.set.isletme)).toEqual([true, undefined]);
+});
+
+test('a cell without letter or digit is empty', () => {
+  expect(build([['Ayşe', '.', '---', '-', 'Moda', '-', '-']])).toMatchObject([
+    { ad: 'Ayşe', tel: '', adres: 'Moda', not: '', balance: 0, state: 'yeni' },
   ]);
 });
 

@@ -47,8 +47,9 @@ export function customerImportBatches(wanted: CustomerImport): CustomerImportBat
 }
 
 /** The list shows the latest first, and so the file's order. */
-function customerFields({ ad, tel, adres, not }: CustomerImportRow, aktarimId: string, time: Date) {
-  const fields = { ad, tel, adres, not, aktarimId, olusturma: time, guncelleme: time };
+function customerFields(row: CustomerImportRow, aktarimId: string, time: Date) {
+  const { ad, tel, adres, not, isletme } = row;
+  const fields = { ad, tel, adres, not, isletme, aktarimId, olusturma: time, guncelleme: time };
   return customer.whole(customer.read('', fields, time));
 }
 

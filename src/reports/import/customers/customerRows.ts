@@ -3,8 +3,10 @@ import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type CustomerRecord, otherPhonesInNote, phonesOfCustomer } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
+import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
-import { isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
+import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
+import { isBlankRow, isTotalName } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
@@ -14,7 +16,8 @@ interface ReadCustomer {
   tel: string;
   adres: string;
   not: string;
-  /** Whole lira that he owes; 0 without any. */
+  isletme: boolean;
+  /** Whole lira that he owes, below 0 what he has to get; 0 without any. */
   balance: number;
   isBalanceUnreadable: boolean;
 }
@@ -47,9 +50,10 @@ export function buildCustomerImportRows({
     phonesInFile.add(key);
     return one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni';
   }
+  const holdTaxNumbers = (table[headerRow ?? -1] ?? []).map(isTaxColumn);
   return table.flatMap((cells, index) => {
     if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
-    const one = readCustomer(cells, roles);
+    const one = readCustomer(cells, roles, holdTaxNumbers);
     const unused = cells.filter((_, column) => roles[column] === 'kullanma');
     return { row: index + 1, ...one, state: stateOf(one, unused) };
   });
@@ -87,22 +91,33 @@ class KnownCustomers {
 const allOf = ({ ad, tel, adres, not }: Pick<ReadCustomer, 'ad' | 'tel' | 'adres' | 'not'>) =>
   JSON.stringify([ad, tel, adres, not]);
 
-function readCustomer(cells: TextRow, roles: CustomerColumns['roles']): ReadCustomer {
+function readCustomer(
+  cells: TextRow,
+  roles: CustomerColumns['roles'],
+  holdTaxNumbers: readonly boolean[],
+): ReadCustomer {
+  // "---" and "." say that there is nothing.
   const partsOf = (wanted: (typeof roles)[number]) =>
-    cells.filter((cell, column) => roles[column] === wanted && cell !== '');
+    cells.filter((cell, column) => roles[column] === wanted && /[\p{L}\p{N}]/u.test(cell));
   const textsOf = (wanted: (typeof roles)[number]) =>
     partsOf(wanted).map((cell) => cell.replace(/\s+/g, ' '));
 
   const phones = splitImportedPhones(partsOf('tel').join(' / '));
   const notes = textsOf('not');
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
-  const [balanceCell] = textsOf('bakiye');
-  const balance = balanceCell === undefined ? 0 : parseWholeLira(balanceCell);
+  const balanceText = textsOf('bakiye').join(' / ');
+  // In a column of its own, "B" may stand beside an empty amount, too.
+  const hasSideColumn = roles.indexOf('bakiye') < roles.lastIndexOf('bakiye');
+  const owesNothing = balanceText === '' || (hasSideColumn && isSideOfBalance(balanceText));
+  const balance = owesNothing ? 0 : parseImportedBalance(balanceText);
+  const ad = textsOf('ad').join(' ');
+  const taxNumbers = cells.filter((_, column) => holdTaxNumbers[column]);
   return {
-    ad: textsOf('ad').join(' '),
+    ad,
     tel: normalizeImportedPhone(phones.main),
     adres: textsOf('adres').join(', '),
     not: notes.join(', '),
+    isletme: isImportedCompany(ad, taxNumbers),
     balance: balance ?? 0,
     isBalanceUnreadable: balance === null,
   };
