@@ -82,7 +82,7 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await page.context().setOffline(false);
   await page.getByText('Tamamı alındı · 2.000 ₺').waitFor();
   await button(page, 'İşi kapat').click();
-  await page.getByText('2.000 ₺ kasaya girdi').waitFor();
+  await page.getByText('2.000 ₺ alındı').waitFor();
   await expect.poll(() => business.stored('randevular/r').kapanis).toBeTruthy();
   expect(job()).toMatchObject({ odenen: 2000, kalan: 0 });
 });

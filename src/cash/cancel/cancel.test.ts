@@ -59,6 +59,11 @@ test('the question says where the money goes back to', () => {
     'Ödeme iptal edildi; kasadan düştü. Satışın kalanı 250 ₺.',
   );
   expect(collectionCancelledMessage(onSale, 0)).toBe('Ödeme iptal edildi; kasadan düştü.');
+  // A sales representative has no cash desk.
+  expect(collectionCancelQuestion(onSale, now, false)).toMatch(/\. Tutar satışın kalanına geri eklenir\.$/);
+  expect(plain(collectionCancelledMessage(onSale, 250, false))).toBe(
+    'Ödeme iptal edildi. Satışın kalanı 250 ₺.',
+  );
 });
 
 const generic =

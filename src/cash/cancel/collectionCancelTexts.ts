@@ -7,7 +7,8 @@ import type { CollectionRecord } from '#/model/collection';
 export const notReceivedNote =
   'Ondan alınmadıysa ya da kaydı yeniden yazacaksan "Alınan ödemeler"den ödemeyi de iptal et.';
 
-export function collectionCancelQuestion(one: CollectionRecord, now: Date): string {
+/** A sales representative has no cash desk: all that he is paid is for a sale. */
+export function collectionCancelQuestion(one: CollectionRecord, now: Date, hasCashDesk = true): string {
   const name = one.musteriAd.trim() || 'Tahsilat';
   const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayNearNow(one.tarih, now)}.`];
   if (one.zimmetUid) {
@@ -15,7 +16,8 @@ export function collectionCancelQuestion(one: CollectionRecord, now: Date): stri
       'Satışçının üzerindeki nakitten düşer; tutar satışın kalanına geri eklenir.',
       'Kasaya teslim ettiyse para kasada kalır: ödemeyi yeniden yazacaksan o teslimi de iptal et.',
     );
-  } else if (one.teklifId) sentences.push('Kasadan düşer; tutar satışın kalanına geri eklenir.');
+  } else if (!hasCashDesk) sentences.push('Tutar satışın kalanına geri eklenir.');
+  else if (one.teklifId) sentences.push('Kasadan düşer; tutar satışın kalanına geri eklenir.');
   else if (one.isId) sentences.push('Kasadan düşer; tutar işin kalanına geri eklenir.');
   else sentences.push('Kasadan düşer.');
   if (one.yontem === 'Toptancı POS' && one.tedarikciId)
@@ -24,8 +26,13 @@ export function collectionCancelQuestion(one: CollectionRecord, now: Date): stri
 }
 
 /** `left` is what the customer owes again. */
-export function collectionCancelledMessage({ teklifId, zimmetUid }: CollectionRecord, left: number): string {
-  const done = `Ödeme iptal edildi; ${zimmetUid ? 'satışçının üzerindeki nakitten' : 'kasadan'} düştü.`;
+export function collectionCancelledMessage(
+  { teklifId, zimmetUid }: CollectionRecord,
+  left: number,
+  hasCashDesk = true,
+): string {
+  const from = zimmetUid ? 'satışçının üzerindeki nakitten' : 'kasadan';
+  const done = `Ödeme iptal edildi${hasCashDesk ? `; ${from} düştü` : ''}.`;
   return left >= 1 ? `${done} ${teklifId ? 'Satışın' : 'İşin'} kalanı ${formatLira(left)}.` : done;
 }
 

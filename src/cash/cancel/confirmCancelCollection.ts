@@ -12,15 +12,18 @@ import type { CollectionRecord } from '#/model/collection';
 import { whole } from '#/model/record';
 
 /** For those who keep the cash desk: the server takes a customer's payment back from wherever it counted. */
-export async function confirmCancelCollection(collection: CollectionRecord): Promise<void> {
+export async function confirmCancelCollection(
+  collection: CollectionRecord,
+  hasCashDesk?: boolean,
+): Promise<void> {
   const answer = await askCancellationReason({
     title: 'Ödeme iptal edilsin mi?',
-    text: collectionCancelQuestion(collection, new Date()),
+    text: collectionCancelQuestion(collection, new Date(), hasCashDesk),
   });
   if (!answer) return;
   try {
     const left = await whileBusy('Ödeme iptal ediliyor…', callCollectionCancel(collection.id, answer.reason));
-    showSnackMessage(collectionCancelledMessage(collection, left));
+    showSnackMessage(collectionCancelledMessage(collection, left, hasCashDesk));
   } catch (error) {
     console.error('Tahsilat iptal edilemedi: ', error);
     showSnackMessage(collectionCancelErrorText(error));

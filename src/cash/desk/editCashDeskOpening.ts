@@ -23,7 +23,7 @@ export async function openCashDesk(repository: DataRepository): Promise<void> {
   const isOnLine = await knowsAllMoney(repository);
   const amount = await askAmount({
     title: 'Kasadaki para',
-    text: 'Şu an elinde ve hesabında işe ait ne kadar para var? Bundan sonraki tahsilat, gelir ve giderler eklenerek "Kasada şu an" hesaplanır.',
+    text: 'Şu an elinde ve hesabında işe ait ne kadar para var? Kartla alınıp bankaya henüz geçmeyen de girer. Bundan sonraki tahsilat, gelir ve giderler eklenerek "Kasada şu an" hesaplanır.',
     label: countedMoney,
     yes: 'Kaydet',
     mayBeZero: true,
@@ -89,7 +89,7 @@ export async function countCashDesk(
 
 function askCounted(repository: DataRepository, expected: number | undefined, lead: string) {
   const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
-  const howTo = 'Kasadaki parayı say, bankadakini ekle ve toplamı yaz';
+  const howTo = 'Kasadaki parayı say, bankadakini ve kartla alınıp bankaya henüz geçmeyeni ekle, toplamı yaz';
   return askAmount({
     title: 'Kasayı say',
     lead,

@@ -47,7 +47,8 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
           amount={one.tutar}
           isIncome
           isCancelled={one.iptal !== null}
-          {...(usesCashDesk && !one.iptal && { onCancel: () => confirmCancelCollection(one) })}
+          {...(usesCashDesk &&
+            !one.iptal && { onCancel: () => confirmCancelCollection(one, !hasNoCashDesk) })}
         />
       ));
   }

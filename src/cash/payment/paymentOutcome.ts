@@ -57,9 +57,9 @@ export function vatInAmountNote(form: PaymentForm, { total, most }: PaymentQuest
 }
 
 /** A rest that hardly anybody goes on asking for would be owed for ever: a sale's price can't be lowered afterwards. */
-export function smallRestNote(form: PaymentForm, { isNewSale, total, most }: PaymentQuestion): string {
+export function smallRestNote(form: PaymentForm, { total, most }: PaymentQuestion): string {
   const rest = total - paidAmount(form, { total, most });
-  if (isNewSale || rest < 1 || rest * 20 >= total) return '';
+  if (rest < 1 || rest * 20 >= total) return '';
   const left = formatLira(rest);
   return `Kalan ${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
 }

@@ -14,9 +14,11 @@ export function paymentRowTexts(
 ) {
   const job = one.isId ? jobs.find(({ id }) => id === one.isId) : undefined;
   const sale = one.isId ? undefined : quotes.find(({ id }) => id === one.teklifId);
+  // Of two equal payments, only this one is to be taken back.
+  const mark = job?.iptal ? 'İptal edilen iş · ' : '';
   const unknown = one.teklifId ? 'Satış ödemesi' : 'İş ödemesi';
   return {
     title: (job && jobWorkSummary(job)) || (sale && `Satış ${quoteNumberLabel(sale)}`) || unknown,
-    subtitle: `${formatDateLong(one.tarih)} · ${collectionRowTexts(one, business).subtitle}`,
+    subtitle: `${mark}${formatDateLong(one.tarih)} · ${collectionRowTexts(one, business).subtitle}`,
   };
 }

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useAppState, useRights } from '#/account/appState';
+import { useAppState } from '#/account/appState';
 import { noticeOfReturnableJob } from '#/cash/payment/customerDebts';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
 import { customerPage } from '#/customers/pages';
@@ -18,7 +18,6 @@ import styles from './ReceivablesPage.module.css';
 /** What a customer owes for jobs. Several debts are settled on his own page. */
 export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor }) {
   const session = useAppState();
-  const { takesPayments } = useRights();
   const customers = useLive(session.customers) ?? [];
   const { id, jobs, owed } = debtor;
   const [job, ...others] = jobs;
@@ -27,8 +26,8 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
   const isKnown = customer !== undefined;
   const distinction = customer && distinctionOfCustomer(customers, customer);
   const lines = [...(distinction ? [distinction] : []), ...debtorLines(debtor, new Date())];
-  const settle = () =>
-    only ? takePaymentForJob(session.repository, only) : void pushScreen(customerPage, { customerId: id });
+  const openCard = () => void pushScreen(customerPage, { customerId: id });
+  const settle = () => (only ? takePaymentForJob(session.repository, only) : openCard());
   return (
     <RowsCard hasWideEdge>
       <ListRow
@@ -39,7 +38,7 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
           </span>
         ))}
         trailing={<RowAmount color="var(--warning)">{formatLira(owed)}</RowAmount>}
-        {...(isKnown && (!only || takesPayments) && { onTap: settle })}
+        {...(isKnown && { onTap: openCard })}
       />
       <DebtActions
         customerId={id}

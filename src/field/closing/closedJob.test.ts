@@ -15,12 +15,12 @@ const said = (fields: Fields, wasSent = false) =>
   );
 
 test.each<[Fields, string[]]>([
-  [{ odenen: 1200 }, ['1.200 ₺ kasaya girdi | Borç kalmadı']],
+  [{ odenen: 1200 }, ['1.200 ₺ alındı | Borç kalmadı']],
   [{}, ['Ödeme alınmadı | 1.200 ₺ borç kaldı; sonra "Ödeme al"']],
   [{ iscilik: 0 }, ['Ücret yazılmadı | İş ücretsiz kapandı.']],
   [
     { odenen: 1200, formNo: 7, imza: 'png' },
-    ['1.200 ₺ kasaya girdi | Borç kalmadı', 'Form No 7 imzalı | Müşteriye gönderilmedi | Gönderilmedi'],
+    ['1.200 ₺ alındı | Borç kalmadı', 'Form No 7 imzalı | Müşteriye gönderilmedi | Gönderilmedi'],
   ],
 ])('closed with %o', (fields, lines) => {
   expect(said(fields)).toEqual(lines);

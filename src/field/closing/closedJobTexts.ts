@@ -37,7 +37,7 @@ function paymentTexts(total: number, received: number) {
   if (total <= 0) return { title: 'Ücret yazılmadı', subtitle: 'İş ücretsiz kapandı.' };
   const left = total - received;
   return {
-    title: received < 1 ? 'Ödeme alınmadı' : `${formatLira(received)} kasaya girdi`,
+    title: received < 1 ? 'Ödeme alınmadı' : `${formatLira(received)} alındı`,
     subtitle: left < 1 ? 'Borç kalmadı' : `${formatLira(left)} borç kaldı; sonra "Ödeme al"`,
   };
 }

@@ -36,7 +36,7 @@ export function JobActionSheet({ job: opened, close }: JobActionSheetProps) {
   return (
     <SheetFrame title={jobWorkSummary(job)}>
       <p className={styles.facts}>{jobSheetFacts(job)}</p>
-      {job.not && <p className={styles.note}>{job.not}</p>}
+      {job.not && !job.cari && <p className={styles.note}>{job.not}</p>}
       {job.malzemeler.length > 0 && (
         <ul className={styles.lines}>
           {job.malzemeler.map((line, index) => (
