@@ -112,7 +112,7 @@ test('work of last week that is approved today gets its earning where it stands'
   await button(owner, 'Kaydet ve teslimi onayla').click();
   await button(owner, 'Sonra').click();
   await button(owner, 'Hak edişe git').click();
-  await button(owner, 'Ece Öz hak edişi: Tutar yaz').waitFor();
+  await owner.getByRole('dialog', { name: 'Ece Öz · hak ediş' }).waitFor();
 });
 
 test('who calls because his work isn’t complete gets no second visit by mistake', async () => {

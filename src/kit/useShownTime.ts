@@ -6,7 +6,6 @@ const beginningOf = (shown: Date | MonthPeriod) => (shown instanceof Date ? show
 
 /**
  * The day, week or month that a page shows: what somebody chose, else the present one. Pages stay open for weeks.
- * One that is opened for a record begins with the day of that, `first`.
  *
  *     const [period, setPeriod] = useShownTime(monthPeriodOf);
  *
@@ -14,10 +13,9 @@ const beginningOf = (shown: Date | MonthPeriod) => (shown instanceof Date ? show
  */
 export function useShownTime<Shown extends Date | MonthPeriod>(
   at: (moment: Date) => Shown,
-  first?: Date,
 ): [Shown, (chosen: Shown) => void] {
   const present = beginningOf(at(useNow()));
-  const [chosen, choose] = useState(() => first && beginningOf(at(first)));
+  const [chosen, choose] = useState<number>();
   // Whoever is back at the present moves on with it.
   if (chosen === present) choose(undefined);
   const beginning = chosen ?? present;

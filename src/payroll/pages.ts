@@ -1,4 +1,6 @@
+import type { SessionState } from '#/account/SessionState';
 import { page } from '#/kit/pages/page';
+import type { AppointmentRecord } from '#/model/appointment';
 
 /** "Personel": everybody whom the business pays, and what it owes them. */
 export const staffPayListPage = page(() =>
@@ -34,7 +36,11 @@ export const salespersonDifferencesPage = page(() =>
   ),
 );
 
-/** "Hak ediş": the technicians' jobs week by week, and what they are owed. It opens with the week of `day`. */
-export const technicianEarningsPage = page<{ day?: Date }>(() =>
+/** "Hak ediş": the technicians' jobs week by week, and what they are owed. */
+export const technicianEarningsPage = page(() =>
   import('#/payroll/technician/TechnicianEarningsPage').then((module) => module.TechnicianEarningsPage),
 );
+
+/** What the technician earns for one finished job, who is paid by the job. */
+export const writeEarning = async (session: SessionState, job: AppointmentRecord) =>
+  (await import('#/payroll/earning/editJobEarning')).editJobEarning(session, job, undefined);

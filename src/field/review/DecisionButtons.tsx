@@ -13,11 +13,11 @@ import styles from './DecisionButtons.module.css';
 
 /** The office's word on finished work. */
 export function DecisionButtons({ appointment }: { appointment: AppointmentRecord }) {
-  const { repository, devices } = useAppState();
+  const session = useAppState();
   const { approvesJobs } = useRights();
   const business = useBusiness();
   const signs = canUseServiceFormPdf(useCurrentUser(), business);
-  const device = useLive(devices)?.find(({ id }) => id === appointment.cihazId);
+  const device = useLive(session.devices)?.find(({ id }) => id === appointment.cihazId);
   const { shortcomings } = tradeExampleTexts(useTrades(), device);
 
   if (!awaitsDecision(appointment, business)) {
@@ -39,7 +39,7 @@ export function DecisionButtons({ appointment }: { appointment: AppointmentRecor
           <ActionButton
             variant="outlined"
             startIcon={<IconAdd />}
-            onClick={() => sendMissingItemsToTechnician(repository, appointment.id, shortcomings)}
+            onClick={() => sendMissingItemsToTechnician(session.repository, appointment.id, shortcomings)}
           >
             Eksik var
           </ActionButton>
@@ -47,7 +47,7 @@ export function DecisionButtons({ appointment }: { appointment: AppointmentRecor
         <ActionButton
           variant="contained"
           startIcon={<IconVerified />}
-          onClick={() => approveJobHandover(repository, appointment.id)}
+          onClick={() => approveJobHandover(session, appointment.id)}
         >
           Teslimi onayla
         </ActionButton>

@@ -1,3 +1,4 @@
+import type { SessionState } from '#/account/SessionState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
@@ -23,7 +24,8 @@ export async function sendMissingItemsToTechnician(
 }
 
 /** "Teslimi onayla": the approver signs for the work, where he signs service forms. */
-export async function approveJobHandover(repository: DataRepository, id: string): Promise<void> {
+export async function approveJobHandover(session: SessionState, id: string): Promise<void> {
+  const { repository } = session;
   const decision: ControlDecision = {};
   if (canUseServiceFormPdf(repository.person, repository.business)) {
     const approver = await approverSignature(repository);
@@ -37,7 +39,7 @@ export async function approveJobHandover(repository: DataRepository, id: string)
   const unpaid = jobWithoutEarning(repository, id);
   await offerToWriteAmount(repository, id);
   const job = await unpaid;
-  if (job) await offerToWriteEarning(job);
+  if (job) await offerToWriteEarning(session, job);
 }
 
 /** While somebody was writing or signing, the work may have been judged by a colleague. */

@@ -33,10 +33,10 @@ const mostJobs = 500;
 const noRecords: StaffRecords = { entries: [], jobs: [], payments: [], listedSince: undefined };
 
 /** "Hak ediş": what the technicians earned in a week, and what the business owes them. */
-export function TechnicianEarningsPage({ day }: { day?: Date }) {
+export function TechnicianEarningsPage() {
   const business = useBusiness();
   const person = useCurrentUser();
-  const [week, setWeek] = useShownTime(weekContaining, day);
+  const [week, setWeek] = useShownTime(weekContaining);
   const finished = onlyWhole(useQuery(watchCompletedAppointmentsBetween, week.start, week.end));
   const profiles = useQuery(watchSalaries);
   const records = useStaffPayRecords(mostJobs);
