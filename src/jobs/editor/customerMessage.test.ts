@@ -18,12 +18,12 @@ test.each([
   [
     'a complaint in the customer’s words',
     { aciklama: 'Bakım, kombi bakımı, su kaçağı' },
-    'için kombi bakımı randevunuz oluşturulmuştur. Bildirdiğiniz sorun: Su kaçağı.',
+    'için kombi bakımı randevunuz oluşturulmuştur. Konu: Su kaçağı.',
   ],
   [
     'a question stays one',
     { aciklama: 'arıza, ses neden geliyor?' },
-    'için arıza randevunuz oluşturulmuştur. Bildirdiğiniz sorun: Ses neden geliyor?',
+    'için arıza randevunuz oluşturulmuştur. Konu: Ses neden geliyor?',
   ],
   ['nothing said', { aciklama: '', isNew: false }, 'için servis randevunuz güncellenmiştir.'],
   [

@@ -40,7 +40,7 @@ export function appointmentMessageText(visit: Visit): string {
   }
   const { kinds, items, complaint } = splitWorkDescription(aciklama, vocabulary);
   return framed(
-    `${when} için ${workPhrase([...kinds, ...items])} ${made}.${complaintSentence(complaint)} ${changeHint}`,
+    `${when} için ${workPhrase([...kinds, ...items])} ${made}.${topicSentence(complaint)} ${changeHint}`,
   );
 }
 
@@ -56,10 +56,11 @@ function workPhrase(phrases: readonly string[]): string {
   return said.length > 0 ? `${joinWithVe(said)} randevunuz` : 'servis randevunuz';
 }
 
-function complaintSentence(complaint: string): string {
-  if (!complaint) return '';
-  const end = /[.!?…]$/.test(complaint) ? '' : '.';
-  return ` Bildirdiğiniz sorun: ${toUpperTr(complaint.charAt(0))}${complaint.slice(1)}${end}`;
+/** What he has reported, or what the office has planned. */
+function topicSentence(topic: string): string {
+  if (!topic) return '';
+  const end = /[.!?…]$/.test(topic) ? '' : '.';
+  return ` Konu: ${toUpperTr(topic.charAt(0))}${topic.slice(1)}${end}`;
 }
 
 /** A text that was changed by hand, and the time for which it was written. */

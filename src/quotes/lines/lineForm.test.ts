@@ -88,6 +88,9 @@ test('parts of a unit open in the small one, and switching keeps the quantity', 
   expect([grams.miktar, withSmallUnit(grams, false).miktar]).toEqual(['1500', '1,5']);
   const typed = ['1.250', '', '2e3', '-1', 'x'].map((miktar) => quantityInBaseUnit({ ...kilos, miktar }));
   expect(typed).toEqual([1.25, null, null, -1, null]);
+  // Less than a gram is what the scales say in kilos.
+  const weighed = ['350', '1', '0,35', '0'].map((miktar) => quantityInBaseUnit({ ...grams, miktar }));
+  expect(weighed).toEqual([0.35, 0.001, 0.35, 0]);
 });
 
 test('a typed name means the product, unless it is counted in another unit', () => {

@@ -26,7 +26,8 @@ export function formOfLine(line: LineItem | undefined, cards: readonly StockCard
   const { stokId = null, ad = '', birim = 'adet', miktar = 1, birimFiyat = 0, birimMaliyet = 0 } = line ?? {};
   const card = cards.find((one) => one.id === stokId);
   const stockCost = birimMaliyet >= 1 || !card ? birimMaliyet : offeredCostOf(card);
-  const small = line && miktar > 0 && miktar < 1 ? smallUnits.get(birim) : undefined;
+  const smaller = smallUnits.get(birim);
+  const small = smaller && line && miktar < 1 && miktar * smaller.factor >= 1 ? smaller : undefined;
   return {
     stokId,
     hadCard: stokId !== null,
@@ -80,8 +81,10 @@ export function withOfferedLine(form: LineForm, { card, ad, birim, fiyat }: Offe
 /** In the line's own unit. Null when it can't be read. */
 export function quantityInBaseUnit({ miktar, birim, inSmallUnit }: LineForm): number | null {
   const quantity = parseQuantityText(miktar);
-  const factor = (inSmallUnit && smallUnits.get(birim)?.factor) || 1;
-  return quantity === null ? null : quantity / factor;
+  if (quantity === null) return null;
+  // The cylinder's scales say kilos: "0,35" is no third of a gram.
+  const factor = (inSmallUnit && quantity >= 1 && smallUnits.get(birim)?.factor) || 1;
+  return quantity / factor;
 }
 
 /** What was typed goes on meaning the same. */
