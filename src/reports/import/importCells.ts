@@ -27,8 +27,8 @@ export interface NamedColumns<Role> {
 
 /**
  * The names may stand below a title: of the first ten rows, the one that says most. Accounting programs write several
- * columns of one kind, as "Giriş Miktarı" and "Kalan Miktar": of a role that is `takenOnce` that counts whose rule stands
- * first, and of two by the same rule the first. Undefined where no name says anything.
+ * columns of one kind, as "Giriş Miktarı" and "Kalan Miktar". Where a role is `takenOnce`, the column whose rule stands
+ * first has it, of two by one rule the first. Undefined where no name says anything.
  */
 export function columnsByName<Role>(
   rows: readonly TextRow[],

@@ -47,22 +47,21 @@ export interface CustomerColumns {
   roles: CustomerColumn[];
 }
 
-/** A row with a phone number is a customer. */
-const isCustomer = (row: TextRow) => row.some(looksLikePhoneCell);
+const countFilled = (row: TextRow) => row.filter(Boolean).length;
 
 export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   const width = table[0]?.length ?? 0;
-  const named = columnsByName(
-    table.map((row) => (isCustomer(row) ? [] : row)),
-    rules,
-    (role) => role === 'bakiye',
-  );
+  // A row with a phone number is a customer.
+  const names = table.map((row) => (row.some(looksLikePhoneCell) ? [] : row));
+  const named = columnsByName(names, rules, (role) => role === 'bakiye');
   if (named) {
     const { headerRow, roles, known } = named;
     const used = roles.filter((role) => role !== 'kullanma').length;
-    // Below a customer, "Ak Firma" without a phone in "Kayıt Sokak" is one more.
-    const isFirst = !table.slice(0, headerRow).some(isCustomer);
-    if (width <= 2 || used >= 2 || (known >= 2 && isFirst)) {
+    // "Ak Firma" without a phone, in "Kayıt Sokak", stands below others like him; above column names are only titles.
+    const isBelowTitles = table
+      .slice(0, headerRow)
+      .every((row) => countFilled(row) < countFilled(table[headerRow]!));
+    if (width <= 2 || used >= 2 || (known >= 2 && isBelowTitles)) {
       return { headerRow, roles: withSideOfBalance(table, headerRow, roles) };
     }
   }
