@@ -44,6 +44,7 @@ const rules: ColumnRules<StockColumn> = [
   ['kategori', /kategori|grup|grubu|\b(turu?|cinsi?|sinifi?)\b/],
   ['miktar', /mevcu[dt]|kalan|bakiye|fiili|\beldeki\b|stok miktari/],
   ['miktar', /^(guncel )?stok(ta)?( adet| adedi)?$/],
+  ['miktar', /^(?!.*(giris|giren|cikis|cikan|devir)).*(miktar|adet|\b(stok|stokta|envanter)\b)/],
   ['miktar', /miktar|adet|\b(stok|stokta|envanter)\b/],
   ['ad', /urun|malzeme|aciklama|parca|hizmet|isim|ismi|tanim|\badi?\b/],
 ];

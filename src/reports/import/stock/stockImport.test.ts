@@ -62,7 +62,7 @@ test('column names may stand below a title, and a product has one name', () => {
     ['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', 'Kalan Miktar', 'Alış Tarihi', 'Alış Fiyatı'],
     ['Stok Adı', 'Giren Miktar', 'Çıkan Miktar', 'Stok Miktarı', 'Toplam Alış', 'Alış'],
   ];
-  for (const stock of ['Stok Mevcudu', 'Stok', 'Stok Adedi'])
+  for (const stock of ['Stok Mevcudu', 'Stok', 'Stok Adedi', 'Depo stok'])
     ofAccounting.push(['Stok Adı', 'Giriş Miktarı', 'Çıkış Miktarı', stock, 'Alış Tarihi', 'Alış Fiyatı']);
   for (const names of ofAccounting) {
     const { roles } = detectStockColumns([names, ['Vana', '120', '95', '25', '9600', '80']]);
