@@ -42,7 +42,10 @@ export function columnsByName<Role>(
     const known = places.filter((place) => place >= 0).length;
     return { headerRow, places, roles, known, used: roles.filter((role) => role !== 'kullanma').length };
   });
-  const [best] = read.filter(({ used }) => used > 0).sort((a, b) => b.used - a.used || b.known - a.known);
+  // Of rows that say as much the first, for products and customers stand below; but a title has a single known name.
+  const [best] = read
+    .filter(({ used }) => used > 0)
+    .sort((a, b) => b.used - a.used || Number(b.known > 1) - Number(a.known > 1));
   if (!best) return undefined;
   const { headerRow, places, roles, known } = best;
   const surest = (role: Role | 'kullanma') =>

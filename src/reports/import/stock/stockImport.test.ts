@@ -69,6 +69,8 @@ test('column names may stand below a title, and a product has one name', () => {
     expect(roles, names.join()).toEqual(['ad', 'kullanma', 'kullanma', 'miktar', 'kullanma', 'alis']);
   }
   expect(detectStockColumns([['Ad', 'Miktar', 'Azami stok']]).roles).toEqual(['ad', 'miktar', 'kullanma']);
+  const soldOnRequest = ['Parça seti', 'adet', 'Fiyat sorunuz'];
+  expect(detectStockColumns([['Ürün', 'Birim', 'Liste'], soldOnRequest]).headerRow).toBe(0);
   expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
