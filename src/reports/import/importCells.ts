@@ -21,8 +21,10 @@ export interface NamedColumns<Role> {
   headerRow: number;
   /** One for each column. */
   roles: (Role | 'kullanma')[];
-  /** How many of the names the rules know. */
-  known: number;
+  /** Whether a rule knows the column's name, be it as "kullanma". */
+  isKnown: boolean[];
+  /** How many names mean something else than "kullanma". */
+  used: number;
 }
 
 /**
@@ -47,13 +49,14 @@ export function columnsByName<Role>(
     .filter(({ used }) => used > 0)
     .sort((a, b) => b.used - a.used || Number(b.known > 1) - Number(a.known > 1));
   if (!best) return undefined;
-  const { headerRow, places, roles, known } = best;
+  const { headerRow, places, roles, used } = best;
   const surest = (role: Role | 'kullanma') =>
     places.indexOf(Math.min(...places.filter((_, column) => roles[column] === role)));
   return {
     headerRow,
     roles: roles.map((role, column) => (takenOnce(role) && surest(role) !== column ? 'kullanma' : role)),
-    known,
+    isKnown: places.map((place) => place >= 0),
+    used,
   };
 }
 

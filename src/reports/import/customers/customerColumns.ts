@@ -47,29 +47,31 @@ export interface CustomerColumns {
   roles: CustomerColumn[];
 }
 
-const countFilled = (row: TextRow) => row.filter(Boolean).length;
+const isMostly = (cells: readonly string[], fits: (cell: string) => boolean) =>
+  cells.filter(fits).length > cells.length / 2;
 
 export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   const width = table[0]?.length ?? 0;
-  // A row with a phone number is a customer.
-  const names = table.map((row) => (row.some(looksLikePhoneCell) ? [] : row));
+  const holdPhones = sampleColumns(table).map((cells) => isMostly(cells, looksLikePhoneCell));
+  const namesPhones = (row: TextRow) => row.some((cell, column) => holdPhones[column] && holdsLetter(cell));
+  // Where most have a phone number, "Ak Mobilya" in "Lale Mah." is a customer without one.
+  const isCustomer = (row: TextRow) =>
+    row.some(looksLikePhoneCell) || (holdPhones.includes(true) && !namesPhones(row));
+  const names = table.map((row) => (isCustomer(row) ? [] : row));
   const named = columnsByName(names, rules, (role) => role === 'bakiye');
+  const byContent = rolesByContent(table);
   if (named) {
-    const { headerRow, roles, known } = named;
-    const used = roles.filter((role) => role !== 'kullanma').length;
-    // "Ak Firma" without a phone, in "Kayıt Sokak", stands below others like him; above column names are only titles.
-    const isBelowTitles = table
-      .slice(0, headerRow)
-      .every((row) => countFilled(row) < countFilled(table[headerRow]!));
-    if (width <= 2 || used >= 2 || (known >= 2 && isBelowTitles)) {
+    const { headerRow, roles, used, isKnown } = named;
+    // One used name is enough where the others know more than the content shows: "Vergi no" is no phone, "Tlf" may be.
+    const knowsMore =
+      isKnown.filter(Boolean).length >= 2 &&
+      byContent.every((role, column) => role === 'kullanma' || isKnown[column]);
+    if (width <= 2 || used >= 2 || knowsMore) {
       return { headerRow, roles: withSideOfBalance(table, headerRow, roles) };
     }
   }
-  return { headerRow: null, roles: rolesByContent(table, width) };
+  return { headerRow: null, roles: byContent };
 }
-
-const isMostly = (cells: readonly string[], fits: (cell: string) => boolean) =>
-  cells.filter(fits).length > cells.length / 2;
 
 /** Names of a column that says whose a balance is. "Sınıfı" and "Fiyat grubu" hold A and B as well. */
 const sideNames = /^$|\b(b a|a b)\b|borc.*alacak|alacak.*borc|bakiye/;
@@ -86,10 +88,15 @@ function withSideOfBalance(table: ImportTable, headerRow: number, roles: Custome
   return roles.map((role, column) => (column === side ? 'bakiye' : role));
 }
 
-/** A list without column names: the numbers and the names show themselves. */
-function rolesByContent(table: ImportTable, width: number): CustomerColumn[] {
+/** As many cells of each column as show what it holds. */
+function sampleColumns(table: ImportTable): string[][] {
   const sample = table.filter((row) => !isBlankRow(row)).slice(0, 30);
-  const columns = Array.from({ length: width }, (_, column) => sample.map((row) => row[column] ?? ''));
+  return (table[0] ?? []).map((_, column) => sample.map((row) => row[column] ?? ''));
+}
+
+/** A list without column names: the numbers and the names show themselves. */
+function rolesByContent(table: ImportTable): CustomerColumn[] {
+  const columns = sampleColumns(table);
   const phones = columns.findIndex((cells) => isMostly(cells.filter(Boolean), looksLikePhoneCell));
   const names = columns.findIndex((cells, column) => column !== phones && isMostly(cells, holdsLetter));
   return columns.map((_, column) => {

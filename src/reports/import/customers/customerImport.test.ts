@@ -86,6 +86,38 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
     ['kullanma', 'ad', 'tel'],
   ],
   [
+    'customers without a phone, whose names and streets hold words of column names',
+    [
+      ['Kayıt Yazılım', '', 'Lale Mah. 5'],
+      ['Ayşe Ak', '0532 111 22 33', 'Moda'],
+      ['Can Er', '0532 111 22 34', ''],
+      ['Ece Öz', '0532 111 22 35', ''],
+      ['Ak Firma', '-', 'Gül Mah.'],
+    ],
+    null,
+    ['ad', 'tel', 'kullanma'],
+  ],
+  [
+    'two columns, with such a customer',
+    [
+      ['Ayşe Ak', '0532 111 22 33'],
+      ['Can Er', '0532 111 22 34'],
+      ['Adres Emlak', ''],
+    ],
+    null,
+    ['ad', 'tel'],
+  ],
+  [
+    'phones below a name that no rule knows',
+    [
+      ['Sıra No', 'Ad Soyad', 'Tlf'],
+      ['1', 'Ayşe Ak', '0532 111 22 33'],
+      ['2', 'Can Er', '0532 111 22 34'],
+    ],
+    null,
+    ['kullanma', 'ad', 'tel'],
+  ],
+  [
     'contacts: a phone number, or somebody to ask for',
     [['Ünvan', 'İletişim', 'İletişim Kişisi', 'İletişim Adresi']],
     0,
