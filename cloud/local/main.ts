@@ -10,7 +10,7 @@ import { startServer } from '#cloud/local/server';
 
 // The command behind `npm start`: settings in, a working business out.
 
-const { PORT, HOST, DATA_DIR, DEMO, DEMO_PASSWORD } = process.env;
+const { PORT, HOST, DATA_DIR, BACKUP_DIR, DEMO, DEMO_PASSWORD } = process.env;
 const dataDir = resolve(DATA_DIR || 'data');
 const appFolder = fileURLToPath(new URL('../app', import.meta.url));
 /** A firm with everybody who can work in one, and whoever has an account of his own. */
@@ -33,6 +33,7 @@ async function start() {
     port: Number(PORT || 4000),
     host: HOST || '127.0.0.1',
     dataDir,
+    backupDir: BACKUP_DIR && resolve(BACKUP_DIR),
     appFolder,
   });
 
@@ -42,6 +43,8 @@ async function start() {
       if (stopping) return;
       stopping = true;
       await server.close();
+      // `process.exit` would wait until a disk that has gone answers.
+      if (server.isCopying()) process.kill(process.pid, 'SIGKILL');
       process.exit(0);
     });
   }
@@ -74,6 +77,9 @@ async function start() {
     const names = Object.entries(people).map(([name, who]) => `  ${name.padEnd(9)} ${who}`);
     console.info(`\nSign in as one of\n${names.join('\n')}\nPassword: ${password}`);
     if (authenticatorKey) console.info(`Key for the authenticator app of yonetici: ${authenticatorKey}`);
+  }
+  if (!isEmpty && !existsSync(signInFile) && !BACKUP_DIR) {
+    console.warn('\nIf this disk breaks, everything is lost: BACKUP_DIR isn’t set, see README.md.');
   }
   const newest = new Date(server.store.time / 1000);
   if (newest.getTime() > Date.now() + 60_000) {

@@ -11,6 +11,7 @@ import { applicationRoute } from '#cloud/local/http/application';
 import { customerRoute } from '#cloud/local/http/customers';
 import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
+import { startNightlyCopy } from '#cloud/local/nightlyCopy';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';
 import { openGuard } from '#cloud/local/rules/guard';
 import { worksHere } from '#cloud/local/rules/worksHere';
@@ -20,12 +21,14 @@ import fileRules from '#cloud/rules/storage.rules?raw';
 interface ServerOptions extends HttpOptions {
   /** Everything that is kept lies here. */
   dataDir: string;
+  /** A folder on another disk, for a copy of everything. */
+  backupDir?: string | undefined;
   /** The built application, when this server is to hand it out. */
   appFolder?: string;
 }
 
 /** The whole cloud on one machine, behind one port. */
-export async function startServer({ dataDir, appFolder, ...http }: ServerOptions) {
+export async function startServer({ dataDir, backupDir, appFolder, ...http }: ServerOptions) {
   const file = openDatabaseFile(dataDir);
   const store = openDocumentStore(file);
   const secret = serverSecret(dataDir);
@@ -54,6 +57,8 @@ export async function startServer({ dataDir, appFolder, ...http }: ServerOptions
     await stopServices();
     throw error;
   });
+  const { doDailyWork } = functions;
+  const copies = backupDir ? startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }) : undefined;
 
   return {
     url: server.url,
@@ -61,9 +66,12 @@ export async function startServer({ dataDir, appFolder, ...http }: ServerOptions
     accounts,
     /** Until everything that follows from the writes so far has happened. */
     idle: functions.idle,
+    /** Whether something is being written to the other disk: closing doesn't wait for it. */
+    isCopying: () => copies?.isUnderway() ?? false,
     /** Refuses newcomers first: a client that got in again now would take long to notice the end. */
     async close() {
       server.refuseAll();
+      copies?.stop();
       documents.close();
       await server.close();
       await stopServices();

@@ -52,6 +52,8 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
   return {
     /** The first round; later ones come by themselves. */
     ready: look(),
+    /** Does what is due now, if it isn't being done already. */
+    look,
     async stop() {
       clearInterval(timer);
       await round;

@@ -44,6 +44,7 @@ export function openFunctions({ file, store, accounts, filesAt, verifyToken, set
     }),
     /** Until everything that follows from the writes so far has happened. */
     idle: queue.idle,
+    doDailyWork: clock.look,
     async stop() {
       await clock.stop();
       await queue.stop();

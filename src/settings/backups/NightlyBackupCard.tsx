@@ -42,13 +42,13 @@ export function NightlyBackupCard() {
       {!!error && <p className={styles.about}>{describeServerError(error)}</p>}
       {status && (
         <>
-          <p className={styles.summary}>{nightlyBackupSummary(status)}</p>
+          {status.tarih && <p className={styles.summary}>{nightlyBackupSummary(status)}</p>}
           {status.kalan > 0 && (
             <p className={styles.summary}>
               {status.kalan} hesaba süre yetmedi; bir sonraki gece önce onlar yedeklenir.
             </p>
           )}
-          {isNightlyBackupStale(status, now) && (
+          {status.tarih && isNightlyBackupStale(status, now) && (
             <p className={styles.problem}>Gece yedeği 30 saatten eski. Sunucu günlüğüne bakılmalı.</p>
           )}
           {[...new Set(status.hatalar)].map((problem) => (
@@ -63,7 +63,7 @@ export function NightlyBackupCard() {
         fotoğrafları. Gece yedekleri 30 gün, ayın 1'indekiler 12 ay saklanır; hesap silinmeden hemen önce
         alınan yedek 12 ay kalır.{' '}
         {localCloud()
-          ? 'Hepsi sunucunun kendi diskindedir: veri klasörünü düzenli olarak başka bir yere de kopyala.'
+          ? 'Hepsi sunucunun kendi diskindedir; BACKUP_DIR ayarı her gece başka bir diske de kopyalar.'
           : "Ayrıca Google'ın kendi yedeği bütün veritabanını tutar: günlük 30 gün, haftalık 14 hafta, son 7 gün dakika dakika."}
       </p>
     </Card>

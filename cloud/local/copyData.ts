@@ -1,0 +1,119 @@
+import { constants, existsSync } from 'node:fs';
+import { mkdir, open, readdir, rename, rm, stat, statfs, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import Database from 'better-sqlite3';
+import type { DatabaseFile } from '#cloud/local/databaseFile';
+
+interface Copying {
+  file: DatabaseFile;
+  dataDir: string;
+  /** The folder of the copy. */
+  copy: string;
+  isSameDisk: boolean;
+  isStopped: () => boolean;
+}
+type Photo = { name: string; bytes: string; size: number };
+
+/**
+ * Copies everything that is kept. A whole copy lies there at every moment: first come the photos that the new database
+ * knows, then it takes the place of the old one, and only then go photos that it doesn't know.
+ */
+export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: Copying): Promise<void> {
+  const photos = join(copy, 'files');
+  for (const folder of [copy, photos]) await makeFolder(folder);
+  const put = (from: string, ...to: string[]) => copyFile(from, copy, join(copy, ...to), isStopped);
+  // The secret comes first: it says whose copy this is.
+  for (const name of ['secret', 'demo-password']) {
+    if (existsSync(join(dataDir, name))) await put(join(dataDir, name), name);
+  }
+
+  const database = join(dataDir, 'ortafel.sqlite');
+  const snapshot = `${database}-copy`;
+  try {
+    await leaveRoom(dataDir, (await stat(database)).size);
+    await writeFile(snapshot, '', { mode: 0o600 });
+    // Only this thread can read the open database: written to a slow disk at once, it would hold everybody up.
+    await file.backup(snapshot);
+    const known = photosOf(snapshot);
+    const there = new Set(await readdir(photos));
+    const missing = known.filter(({ bytes }) => !there.has(bytes));
+    const size = missing.reduce((sum, photo) => sum + photo.size, (await stat(snapshot)).size);
+    if (isSameDisk) await leaveRoom(copy, size);
+
+    const isKept = file.prepare('SELECT 1 FROM files WHERE bytes = ?');
+    for (const { name, bytes } of missing) {
+      await put(join(dataDir, 'files', bytes), 'files', bytes).catch((error) => {
+        if (!(error instanceof Unreadable)) throw error;
+        if (isKept.get(bytes)) console.error(`The photo ${name} is missing in ${copy}: ${error.message}`);
+      });
+    }
+    // What a server left that somebody had started with the copy itself would ruin the new database.
+    await rm(join(copy, 'ortafel.sqlite-wal'), { force: true });
+    await put(snapshot, 'ortafel.sqlite');
+    await keepNames(copy);
+    for (const { bytes } of known) there.delete(bytes);
+    for (const bytes of there) await rm(join(photos, bytes), { force: true });
+  } finally {
+    await rm(snapshot, { force: true });
+  }
+}
+
+/** Not the folders around it: where a disk is missing, nothing is made in its place. */
+const makeFolder = (folder: string) =>
+  mkdir(folder, { mode: 0o700 }).catch((error) => {
+    if (error.code !== 'EEXIST') throw error;
+  });
+
+/** Else a power cut could bring back the old database without its photos. Some disks can't. */
+async function keepNames(folder: string) {
+  const names = await open(folder);
+  await names.sync().catch(() => undefined);
+  await names.close();
+}
+
+/** While it is copied, people go on saving on the disk of the data. */
+async function leaveRoom(folder: string, size: number) {
+  const { bavail, bsize } = await statfs(folder);
+  if (bavail * bsize < 2 * size) throw new Error(`The disk of ${folder} is too full.`);
+}
+
+function photosOf(snapshot: string): Photo[] {
+  const copied = new Database(snapshot);
+  try {
+    return copied.prepare<[], Photo>('SELECT name, bytes, size FROM files').all();
+  } finally {
+    copied.close();
+  }
+}
+
+class Unreadable extends Error {}
+const unreadable = ({ message }: Error) => {
+  throw new Unreadable(message);
+};
+
+/** A part lies on the disk before the next is written: a slow one holds up nothing else that is saved. */
+const partSize = 1024 * 1024;
+const { O_WRONLY, O_CREAT, O_TRUNC, O_DSYNC } = constants;
+
+/** Until it is whole, a file has a name that the next one takes over: nothing broken off stays in the way. */
+async function copyFile(from: string, copy: string, to: string, isStopped: () => boolean) {
+  const unfinished = join(copy, 'unfinished');
+  const source = await open(from).catch(unreadable);
+  try {
+    const target = await open(unfinished, O_WRONLY | O_CREAT | O_TRUNC | O_DSYNC, 0o600);
+    try {
+      const part = Buffer.allocUnsafe(partSize);
+      for (;;) {
+        if (isStopped()) throw new Error('The server stops.');
+        const { bytesRead } = await source.read(part, 0, partSize, null).catch(unreadable);
+        if (bytesRead === 0) break;
+        await target.writeFile(part.subarray(0, bytesRead));
+      }
+    } finally {
+      await target.close();
+    }
+  } finally {
+    await source.close();
+  }
+  await rename(unfinished, to);
+}
