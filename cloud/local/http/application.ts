@@ -111,11 +111,9 @@ async function pack(plain: Buffer) {
 
 function send(exchange: Exchange, { plain, packed, headers }: AppFile) {
   if (exchange.headers['if-none-match'] === headers.ETag) return exchange.send(304, '', headers);
-  const accepted = exchange.headers['accept-encoding'] ?? '';
-  const encoding = packed && (['br', 'gzip'] as const).find((name) => accepted.includes(name));
+  const encoding = packed && (['br', 'gzip'] as const).find((name) => exchange.accepts(name));
   exchange.send(200, encoding ? packed[encoding] : plain, {
     ...headers,
-    Vary: 'Origin, Accept-Encoding',
     ...(encoding && { 'Content-Encoding': encoding }),
   });
 }

@@ -111,6 +111,27 @@ test('behind a proxy that adds TLS, links keep it and devices stay apart', async
   expect(await seen(forwarded)).toEqual([url.replace('http:', 'https:'), '203.0.113.7']);
 });
 
+test('long answers go packed to who works here and can unpack them', async () => {
+  const list = (length: number) => Array(length).fill('Kombi bakımı');
+  const route: Route = async (exchange) => {
+    exchange.sendJson(list(Number(exchange.url.searchParams.get('length'))));
+    return true;
+  };
+  const server = await listen([route], { port: 0, host: '127.0.0.1' }, (token) => token === 'ali');
+  onTestFinished(server.close);
+  const encodingOf = async (length: number, token: string, accepted = 'gzip, deflate, br') => {
+    const headers = { authorization: `Bearer ${token}`, 'accept-encoding': accepted };
+    const answer = await fetch(`${server.url}?length=${length}`, { headers });
+    expect(await answer.json()).toEqual(list(length));
+    expect(answer.headers.get('vary')).toBe('Origin, Accept-Encoding');
+    return answer.headers.get('content-encoding');
+  };
+  expect(await encodingOf(1000, 'ali')).toBe('gzip');
+  expect(await encodingOf(10, 'ali')).toBeNull();
+  expect(await encodingOf(1000, 'ali', 'identity')).toBeNull();
+  expect(await encodingOf(1000, 'stranger')).toBeNull();
+});
+
 test('a request that fails harms no other, and says no more than it should', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { url } = await start(healthRoute, async (exchange) => {

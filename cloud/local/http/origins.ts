@@ -40,7 +40,7 @@ export function handledByOrigin(exchange: Exchange): boolean {
     exchange.send(403, `This server doesn't know itself as ${url.hostname}. ${cure}`);
     return true;
   }
-  outgoing.setHeader('Vary', 'Origin');
+  outgoing.setHeader('Vary', 'Origin, Accept-Encoding');
   if (headers.origin !== undefined) {
     if (!isWelcome(headers.origin, url.hostname)) {
       exchange.send(403, 'This origin is not allowed.');

@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+import { constants, gzip } from 'node:zlib';
 import { arrives, hasArrived } from '#cloud/local/http/arriving';
 import { readJson } from '#cloud/local/http/readJson';
 import { limits } from '#cloud/local/limits';
@@ -16,6 +17,9 @@ export type WorksHere = (token: string | undefined) => boolean;
 
 /** Sent byte by byte, a request would take many times its size: so many parts become one. */
 const mostParts = 1000;
+
+/** Characters. What is shorter fits into a few packets anyway. */
+const worthPacking = 5000;
 
 /** One request and its answer. */
 export class Exchange {
@@ -53,6 +57,10 @@ export class Exchange {
     return /^(?:Bearer|Firebase) (.+)$/.exec(this.headers.authorization ?? '')?.[1];
   }
 
+  accepts(encoding: 'br' | 'gzip'): boolean {
+    return String(this.headers['accept-encoding'] ?? '').includes(encoding);
+  }
+
   /** A service may take long requests: from strangers it gets none. */
   async body(most = limits.request, worksHere = () => this.worksHere(this.token)): Promise<Buffer> {
     const limit = most > limits.request && !worksHere() ? limits.request : most;
@@ -87,10 +95,17 @@ export class Exchange {
     this.outgoing.end(this.method === 'HEAD' ? undefined : body);
   }
 
-  sendJson(value: unknown, status = 200, headers: { [name: string]: string } = {}): void {
-    this.send(status, JSON.stringify(value), {
-      'Content-Type': 'application/json; charset=utf-8',
-      ...headers,
+  /** What is long goes packed to those who work here: strangers could keep the processor busy with it. */
+  sendJson(value: unknown, status = 200, more: { [name: string]: string } = {}): void {
+    const text = JSON.stringify(value);
+    const headers = { 'Content-Type': 'application/json; charset=utf-8', ...more };
+    if (text.length < worthPacking || !this.accepts('gzip') || !this.worksHere(this.token)) {
+      this.send(status, text, headers);
+      return;
+    }
+    gzip(text, { level: constants.Z_BEST_SPEED }, (error, packed) => {
+      if (error) this.send(status, text, headers);
+      else this.send(status, packed, { ...headers, 'Content-Encoding': 'gzip' });
     });
   }
 }

@@ -359,6 +359,32 @@ test('an open answer speaks at once, and ends after a burst so that both sides c
   expect(await channel.read(1)).toHaveLength(4);
 });
 
+test('who works here gets answers packed, and reads each change at once', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('users/ali', 1), set('a/x', 1)]);
+  const open = async (uid: string) => {
+    const { session } = await openChannelAs(uid, url, 'Listen', everything(2));
+    return fetch(`${session}&RID=rpc&TYPE=xmlhttp&CI=0&AID=0`);
+  };
+  expect((await open('')).headers.get('content-encoding')).toBeNull();
+  const answer = await open('ali');
+  expect(answer.headers.get('content-encoding')).toBe('gzip');
+  const reader = answer.body!.pipeThrough(new TextDecoderStream()).getReader();
+  for (const n of [1, 2, 3]) {
+    if (n > 1) store.commit([set('a/x', n)]);
+    let received = '';
+    while (!received.includes(`"integerValue":"${n}"`)) received += (await reader.read()).value;
+  }
+  // After so much it ends, and its sum is right.
+  const text = 'ş'.repeat(300_000);
+  store.commit([
+    { update: { name: nameOf('a/x'), fields: { n: { integerValue: '1' }, text: { stringValue: text } } } },
+  ]);
+  let rest = '';
+  for (let part = await reader.read(); !part.done; part = await reader.read()) rest += part.value;
+  expect(rest).toContain(text);
+});
+
 test('a page that fell asleep with an answer on its way is forgotten in the end', () => {
   const ended = vi.fn();
   const session = new Session(() => ({ receive() {}, end: ended }));

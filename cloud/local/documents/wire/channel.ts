@@ -119,9 +119,15 @@ export function openChannels(
         receive(session, Number(form.get('ofs') ?? 0), form, body.length);
         sendFrame(exchange, session.state);
       } else {
-        exchange.outgoing.writeHead(200, { ...frameHeaders, 'X-Accel-Buffering': 'no' });
+        // Strangers could ask again and again for what is packed anew each time.
+        const isPacked = exchange.accepts('gzip') && session.worksHere();
+        exchange.outgoing.writeHead(200, {
+          ...frameHeaders,
+          'X-Accel-Buffering': 'no',
+          ...(isPacked && { 'Content-Encoding': 'gzip' }),
+        });
         exchange.outgoing.socket?.setNoDelay(true);
-        session.attach(exchange.outgoing, query.get('CI') !== '1');
+        session.attach(exchange.outgoing, query.get('CI') !== '1', isPacked);
       }
     }
     return true;

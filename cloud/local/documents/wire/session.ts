@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
+import { GrowingGzip } from '#cloud/local/documents/wire/growingGzip';
 import { Unread } from '#cloud/local/documents/wire/unread';
 import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
@@ -38,6 +39,8 @@ const earlySize = 2 * frameSize;
 
 interface Answer {
   response: ServerResponse;
+  /** The response itself, or what packs for it. */
+  text: { write(part: Buffer): void; end(): void };
   /** False: the client polls, each answer ends with its first content. */
   streaming: boolean;
   openedAt: number;
@@ -190,10 +193,11 @@ export class Session implements Outlet {
   }
 
   /** A new waiting request takes the place of the old one and gets everything unconfirmed again. */
-  attach(response: ServerResponse, streaming: boolean): void {
+  attach(response: ServerResponse, streaming: boolean, isPacked = false): void {
     this.finishAnswer();
     const now = Date.now();
-    const answer: Answer = { response, streaming, openedAt: now, writtenAt: now, size: 0 };
+    const text = isPacked ? new GrowingGzip(response) : response;
+    const answer: Answer = { response, text, streaming, openedAt: now, writtenAt: now, size: 0 };
     this.answer = answer;
     this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
     this.underway.add(response);
@@ -227,7 +231,7 @@ export class Session implements Outlet {
     };
     const write = () => {
       add(Buffer.from(']'));
-      answer.response.write(Buffer.concat([Buffer.from(`${size}\n`), ...frame]));
+      answer.text.write(Buffer.concat([Buffer.from(`${size}\n`), ...frame]));
       answer.size += size;
       frame = [];
       size = 0;
@@ -249,7 +253,7 @@ export class Session implements Outlet {
 
   private finishAnswer(): void {
     if (!this.answer) return;
-    this.answer.response.end();
+    this.answer.text.end();
     this.answer = undefined;
     this.leftAt = Date.now();
   }
