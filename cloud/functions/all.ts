@@ -1,4 +1,5 @@
 import { accountPassword } from '#cloud/functions/account/accountPassword';
+import { accountSignIn } from '#cloud/functions/account/accountSignIn';
 import { appointmentRight } from '#cloud/functions/account/appointmentRight';
 import { closingRequest } from '#cloud/functions/account/closingRequest';
 import { followOwner } from '#cloud/functions/account/followOwner';
@@ -84,6 +85,7 @@ export const callables: Callable[] = [
   appointmentRight,
   staffPassword,
   accountPassword,
+  accountSignIn,
   documentSettings,
   setupEmail,
   addActivityFields,

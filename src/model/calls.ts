@@ -127,6 +127,7 @@ export interface Calls {
   aracHareketleri(sent: { adet: number }): { arac?: { id: string }; talepler: Fields[]; sayimlar: object[] };
 
   kartiSilinenMusteriler(sent: { uid: string }): { gruplar: object[]; sinirli: boolean };
+  girisAc(sent: { kullaniciAdi: string; sifre: string }): { uid: string };
   sifreSifirla(sent: { uid: string; sifre: string }): Done;
   hesapSil(sent: { uid: string }): Done;
   yedekListe(sent: { uid: string }): { yedekler: Fields[] };

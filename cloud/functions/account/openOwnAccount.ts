@@ -37,7 +37,7 @@ export async function openBusiness(
 ): Promise<OpenedAccount | undefined> {
   const firmaAdi = name.trim();
   const yetkiliAdi = ownerName.trim();
-  const holder = await holderOf(userName, cloud);
+  const holder = await holderOf(chosen(userName), cloud);
   if (holder.stored && firmaAdi && holder.stored.firmaAdi === firmaAdi) {
     // Sales are paid on the job in one kind and on the sale in the other: old debts would appear or vanish.
     if (isOnePerson && holder.stored.isletme) {
@@ -66,7 +66,7 @@ export async function openBusiness(
 
 /** Makes somebody who looks after all businesses, and has none. */
 export async function openAdministrator(own: OwnCloud, wishedName: string) {
-  const holder = await holderOf(wishedName, own.cloud);
+  const holder = await holderOf(chosen(wishedName), own.cloud);
   const { uid, password } = await openSignIn(holder, own.cloud);
   const authenticatorKey = await own.enrolAuthenticator(uid, holder.email, password);
   await writeAccount(holder, own.cloud, uid, { rol: 'admin' });
@@ -81,16 +81,18 @@ interface Holder {
   stored: Fields | undefined;
 }
 
-async function holderOf(
-  wishedName: string,
+function chosen(wishedName: string): string {
+  const userName = normalizeUserName(wishedName);
+  if (userName && !userNameProblem(userName)) return userName;
+  throw new Error(
+    'A user name has 3 to 30 letters, digits, dots or underscores. It begins with a letter and ends with no dot.',
+  );
+}
+
+export async function holderOf(
+  userName: string,
   { accounts, database, settings }: OwnCloud['cloud'],
 ): Promise<Holder> {
-  const userName = normalizeUserName(wishedName);
-  if (!userName || userNameProblem(userName)) {
-    throw new Error(
-      'A user name has 3 to 30 letters, digits, dots or underscores. It begins with a letter and ends with no dot.',
-    );
-  }
   const email = loginAddressFor(userName, settings.loginDomain);
   const uid = await accounts.getUserByEmail(email).then(
     (found) => found.uid,
@@ -107,11 +109,14 @@ async function holderOf(
   };
 }
 
-async function openSignIn({ userName, email, uid, stored }: Holder, { accounts }: OwnCloud['cloud']) {
+export async function openSignIn(
+  { userName, email, uid, stored }: Holder,
+  { accounts }: OwnCloud['cloud'],
+  password = randomCode(10),
+) {
   if (stored) throw new Error(`The user name ${userName} is taken: choose another.`);
   // A sign-in without its document was left by a run that was broken off.
   if (uid) await accounts.deleteUser(uid);
-  const password = randomCode(10);
   return { uid: (await accounts.createUser({ email, password })).uid, password };
 }
 

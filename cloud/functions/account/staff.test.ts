@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { loginAddressFor } from '#/model/userName';
 import { loginDomain } from '#/platform/deployment';
 import { accountPassword } from '#cloud/functions/account/accountPassword';
+import { accountSignIn } from '#cloud/functions/account/accountSignIn';
 import { appointmentRight } from '#cloud/functions/account/appointmentRight';
 import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmployee';
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
@@ -75,6 +76,24 @@ describe('who may', () => {
     // Signed in with it, he is heard.
     await expect(cloud.call(staffPassword, 'ali', { uid: 'veli' })).rejects.toThrow('yetkin yok');
   });
+});
+
+test('only administrators open a sign-in of any name, and one without a document again', async () => {
+  const open = (kullaniciAdi: string, by = 'yonetici', factor?: null) =>
+    cloud.call(accountSignIn, by, { kullaniciAdi, sifre: 'kombi-2026' }, factor);
+  await expect(open('hasan', 'patron')).rejects.toThrow('yetkin yok');
+  await expect(open('hasan', 'yonetici', null)).rejects.toThrow('iki adımlı giriş');
+  await expect(open('ali')).rejects.toMatchObject({ code: 'already-exists', field: 'kullaniciAdi' });
+
+  const { uid } = await open('hasan');
+  expect(await canSignIn('hasan')).toBe(uid);
+  // The first try was broken off before anything was written.
+  const again = await open('hasan');
+  expect(await canSignIn('hasan')).toBe(again.uid);
+  await cloud.write('', { path: `users/${again.uid}`, set: { rol: 'usta' } });
+  await expect(open('hasan')).rejects.toThrow('Bu kullanıcı adı alınmış.');
+  // Names made of a firm's may begin with a digit.
+  expect(await open('3mservis')).toHaveProperty('uid');
 });
 
 describe('a new employee', () => {

@@ -3,8 +3,6 @@ import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
 import {
   type Auth,
   connectAuthEmulator,
-  createUserWithEmailAndPassword,
-  deleteUser,
   EmailAuthProvider,
   getMultiFactorResolver,
   initializeAuth,
@@ -74,7 +72,9 @@ test('changing the password closes the other phones and leaves this one signed i
 
 test('an authenticator app is enrolled and from then on asked for', async () => {
   const phone = openPhone();
-  const { user } = await createUserWithEmailAndPassword(phone, 'yonetici@ortafel.test', 'yonetici-1');
+  const administrator = ['yonetici@ortafel.test', 'yonetici-1'] as const;
+  await service.accounts.createUser({ email: administrator[0], password: administrator[1] });
+  const { user } = await signInWithEmailAndPassword(phone, ...administrator);
   const secret = await TotpMultiFactorGenerator.generateSecret(await multiFactor(user).getSession());
   const code = () => totpCode(secret.secretKey, stepAt(now));
   const enrolment = TotpMultiFactorGenerator.assertionForEnrollment(secret, code());
@@ -83,11 +83,9 @@ test('an authenticator app is enrolled and from then on asked for', async () => 
   await signOut(phone);
 
   now += 30_000;
-  const halted: MultiFactorError = await signInWithEmailAndPassword(
-    phone,
-    'yonetici@ortafel.test',
-    'yonetici-1',
-  ).catch((error) => error);
+  const halted: MultiFactorError = await signInWithEmailAndPassword(phone, ...administrator).catch(
+    (error) => error,
+  );
   expect(halted.code).toBe('auth/multi-factor-auth-required');
   const resolver = getMultiFactorResolver(phone, halted);
   const answer = (digits: string) =>
@@ -98,23 +96,10 @@ test('an authenticator app is enrolled and from then on asked for', async () => 
   expect((await signedIn.user.getIdTokenResult()).signInSecondFactor).toBe('totp');
 });
 
-test('a second client opens an account beside the signed-in one and can take it back', async () => {
-  const admin = openPhone();
-  const creator = openPhone();
-  await createUserWithEmailAndPassword(admin, 'patron@ortafel.test', 'patron-1');
-  const { user } = await createUserWithEmailAndPassword(creator, 'usta@ortafel.test', 'usta-12');
-  await expect(createUserWithEmailAndPassword(creator, 'usta@ortafel.test', 'usta-12')).rejects.toMatchObject(
-    { code: 'auth/email-already-in-use' },
-  );
-  await deleteUser(user);
-  expect(creator.currentUser).toBeNull();
-  expect(admin.currentUser?.email).toBe('patron@ortafel.test');
-  await createUserWithEmailAndPassword(creator, 'usta@ortafel.test', 'usta-12');
-});
-
 test('a failure of the server signs nobody out', async () => {
   const phone = openPhone();
-  const { user } = await createUserWithEmailAndPassword(phone, 'depo@ortafel.test', 'depo-123');
+  await service.accounts.createUser({ email: 'depo@ortafel.test', password: 'depo-123' });
+  const { user } = await signInWithEmailAndPassword(phone, 'depo@ortafel.test', 'depo-123');
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   database.close();
   await expect(user.reload()).rejects.toMatchObject({ code: 'auth/network-request-failed' });

@@ -91,25 +91,6 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
   }
 
   return {
-    async signUp(request: Request, device: string) {
-      const email = normalizeEmail(textOf(request, 'email'));
-      if (!isEmail(email)) throw new SignInRefusal('INVALID_EMAIL');
-      if (!failures.begin({ email, device })) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
-      const password = await newPassword(request);
-      if (store.byEmail(email)) throw new SignInRefusal('EMAIL_EXISTS');
-      const account: StoredAccount = {
-        uid: randomUUID().replaceAll('-', ''),
-        email,
-        name: '',
-        password,
-        disabled: 0,
-        createdAt: now(),
-        signedInAt: now(),
-      };
-      store.save(account);
-      return { ...whoAnswer(account), ...sessionAnswer(account, startSession(account, 1)) };
-    },
-
     async signInWithPassword(request: Request, device: string) {
       const email = normalizeEmail(textOf(request, 'email'));
       if (!isEmail(email)) throw new SignInRefusal('INVALID_LOGIN_CREDENTIALS');
@@ -200,11 +181,6 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       store.save(changed);
       if (password) store.endSessions(account.uid, session.id);
       return { ...whoAnswer(changed), ...sessionAnswer(changed, session) };
-    },
-
-    async delete(request: Request) {
-      store.remove(caller(request, { signedInRecently: true }).account.uid);
-      return {};
     },
 
     async startEnrolment(request: Request) {

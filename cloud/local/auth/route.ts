@@ -5,11 +5,9 @@ import { limits } from '#cloud/local/limits';
 
 const service = '/identitytoolkit.googleapis.com';
 const callAt: { [path: string]: keyof ClientCalls } = {
-  [`${service}/v1/accounts:signUp`]: 'signUp',
   [`${service}/v1/accounts:signInWithPassword`]: 'signInWithPassword',
   [`${service}/v1/accounts:lookup`]: 'lookup',
   [`${service}/v1/accounts:update`]: 'update',
-  [`${service}/v1/accounts:delete`]: 'delete',
   [`${service}/v2/accounts/mfaSignIn:finalize`]: 'finishSignInWithCode',
   [`${service}/v2/accounts/mfaEnrollment:start`]: 'startEnrolment',
   [`${service}/v2/accounts/mfaEnrollment:finalize`]: 'finishEnrolment',

@@ -44,10 +44,6 @@ test('refusals have the words that the client knows', async () => {
   const { idToken } = await signIn(ali);
   const code = { verificationCode: '123456' };
   const cases: [string, object, string][] = [
-    ['v1/accounts:signUp', ali, 'EMAIL_EXISTS'],
-    ['v1/accounts:signUp', { ...ali, email: ' ALI@ortafel.test' }, 'EMAIL_EXISTS'],
-    ['v1/accounts:signUp', { ...ali, email: 'ali' }, 'INVALID_EMAIL'],
-    ['v1/accounts:signUp', { email: 'veli@ortafel.test', password: '12345' }, 'WEAK_PASSWORD : '],
     ['v1/accounts:signInWithPassword', { ...ali, password: 'Kombi-2026' }, 'INVALID_LOGIN_CREDENTIALS'],
     ['v1/accounts:signInWithPassword', { ...ali, email: 'veli@ortafel.test' }, 'INVALID_LOGIN_CREDENTIALS'],
     ['v1/accounts:signInWithPassword', { email: [], password: {} }, 'INVALID_LOGIN_CREDENTIALS'],
@@ -61,6 +57,8 @@ test('refusals have the words that the client knows', async () => {
   for (const [call, request, message] of cases) {
     expect(await ask(call, request), `${call} ${JSON.stringify(request)}`).toContain(`400 ${message}`);
   }
+  // Nobody takes a user name for himself.
+  expect(await ask('v1/accounts:signUp', { ...ali, email: 'veli@ortafel.test' })).toMatch(/^404/);
 });
 
 test('an account keeps five authenticator apps, and no name that makes each answer long', async () => {
@@ -214,7 +212,6 @@ test('what changes an account for good asks for a fresh sign-in', async () => {
   now += 6 * minute;
   const refused = '400 CREDENTIAL_TOO_OLD_LOGIN_AGAIN';
   expect(await ask('v1/accounts:update', { idToken, password: 'another one' })).toBe(refused);
-  expect(await ask('v1/accounts:delete', { idToken })).toBe(refused);
   expect(await ask('v2/accounts/mfaEnrollment:start', { idToken })).toBe(refused);
   expect(await ask('v1/accounts:update', { idToken, displayName: 'Ali' })).toMatchObject({
     displayName: 'Ali',

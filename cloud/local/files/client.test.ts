@@ -5,9 +5,9 @@ import Database from 'better-sqlite3';
 import { deleteApp, initializeApp } from 'firebase/app';
 import {
   connectAuthEmulator,
-  createUserWithEmailAndPassword,
   initializeAuth,
   inMemoryPersistence,
+  signInWithEmailAndPassword,
   signOut,
 } from 'firebase/auth';
 import {
@@ -57,7 +57,9 @@ afterAll(async () => {
 });
 
 test('photos go up whole or in pieces, come back, are listed, changed and deleted', async () => {
-  await createUserWithEmailAndPassword(auth, 'usta@ortafel.test', 'usta-123');
+  const usta = ['usta@ortafel.test', 'usta-123'] as const;
+  await accounts.accounts.createUser({ email: usta[0], password: usta[1] });
+  await signInWithEmailAndPassword(auth, ...usta);
   const small = ref(storage, 'users/u/isler/j/önce 1.jpg');
   const large = ref(storage, 'users/u/isler/j/sonra.jpg');
   const content = Uint8Array.from({ length: 1_400_000 }, (_, index) => index % 251);
@@ -84,7 +86,7 @@ test('photos go up whole or in pieces, come back, are listed, changed and delete
   expect((await (await fetch(link)).arrayBuffer()).byteLength).toBe(1000);
   await expect(getBytes(small)).rejects.toMatchObject({ code: 'storage/unauthorized' });
 
-  await createUserWithEmailAndPassword(auth, 'usta2@ortafel.test', 'usta-123');
+  await signInWithEmailAndPassword(auth, ...usta);
   await deleteObject(small);
   await expect(getMetadata(small)).rejects.toMatchObject({ code: 'storage/object-not-found' });
 });

@@ -1,39 +1,33 @@
-import Database from 'better-sqlite3';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { openAccounts } from '#cloud/local/auth/openAccounts';
-import { listen } from '#cloud/local/http/listen';
+import { beforeEach, expect, test, vi } from 'vitest';
+import {
+  createStaffSignIn,
+  tryUserNameVariants,
+  UserNameTakenError,
+} from '#/account/admin/createStaffSignIn';
+import { callFunction } from '#/data/cloudFunctions';
 
-const service = openAccounts(new Database(':memory:'), { secret: 'test', now: Date.now });
-let server: Awaited<ReturnType<typeof listen>>;
-let opening: typeof import('#/account/admin/createStaffSignIn');
-beforeAll(async () => {
-  server = await listen([service.route], { port: 0, host: '127.0.0.1' });
-  vi.stubGlobal('location', { origin: server.url });
-  opening = await import('#/account/admin/createStaffSignIn');
-});
-afterAll(() => server.close());
+vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
+const ask = vi.mocked(callFunction);
 
-const password = 'kombi-2026';
-const stored = async () => {};
-
-test('a taken name is numbered; a typed one is refused', async () => {
-  const open = (name: string) => opening.createStaffSignIn(name, password, stored);
-  expect(await opening.tryUserNameVariants('ali', open)).toBe('ali');
-  expect(await opening.tryUserNameVariants('ali', open)).toBe('ali2');
-  await expect(open('Ali')).rejects.toBeInstanceOf(opening.UserNameTakenError);
+const refusal = (code: string) => Object.assign(new Error('Olmadı.'), { code: `functions/${code}` });
+const stored = vi.fn(async (_uid: string) => {});
+const open = (name: string) => createStaffSignIn(name, 'kombi-2026', stored);
+beforeEach(() => {
+  ask.mockReset();
+  stored.mockClear();
 });
 
-test('a sign-in whose record was refused is taken back, and its name is free again', async () => {
-  const refused = new Error('refused');
-  const failing = opening.createStaffSignIn('veli', password, () => Promise.reject(refused));
-  await expect(failing).rejects.toBe(refused);
-  const write = vi.fn(stored);
-  await opening.createStaffSignIn('veli', password, write);
-  expect(write).toHaveBeenCalledOnce();
+test('a made-up name that is taken is numbered; a typed one is refused', async () => {
+  ask.mockRejectedValueOnce(refusal('already-exists')).mockResolvedValueOnce({ uid: 'u2' });
+  expect(await tryUserNameVariants('ali', open)).toBe('ali2');
+  expect(stored.mock.calls).toEqual([['u2']]);
+  ask.mockRejectedValueOnce(refusal('already-exists'));
+  await expect(open('ali')).rejects.toBeInstanceOf(UserNameTakenError);
 });
 
 test('any other failure ends the search for a free name', async () => {
-  const open = vi.fn(() => Promise.reject(new Error('no connection')));
-  await expect(opening.tryUserNameVariants('can', open)).rejects.toThrow('no connection');
-  expect(open).toHaveBeenCalledOnce();
+  ask.mockRejectedValue(refusal('unavailable'));
+  await expect(tryUserNameVariants('can', open)).rejects.toThrow('Olmadı.');
+  expect(ask).toHaveBeenCalledOnce();
+  expect(stored).not.toHaveBeenCalled();
 });
