@@ -15,7 +15,7 @@ export const limits = {
   streamRequest: 32 * megabyte,
   /** Far above the access rules' limit. */
   upload: 10 * megabyte,
-  /** Of all requests together while they arrive: then the one that has taken longest is cut off. */
+  /** Of all short requests together while they arrive: then the one that has taken longest is cut off. */
   arriving: 256 * megabyte,
   fileName: 1024,
   /** Levels of JSON, twice as deep as the deepest document. `JSON.parse` would take seconds for a million. */

@@ -163,14 +163,17 @@ test('a request that fails harms no other, and says no more than it should', asy
   log.mockRestore();
 });
 
-test('requests that never end fill no memory: the one that has taken longest is cut off', async () => {
-  const { url } = await start(async (exchange) => {
-    exchange.sendJson((await exchange.body()).length);
+test('requests that never end fill no memory: the stranger’s that has taken longest is cut off', async () => {
+  const route: Route = async (exchange) => {
+    exchange.sendJson((await exchange.body(limits.upload)).length);
     return true;
-  });
+  };
+  const server = await listen([route], { port: 0, host: '127.0.0.1' }, (token) => token === 'usta');
+  onTestFinished(server.close);
+  const { url } = server;
   const part = Buffer.alloc(limits.request - 1);
-  const begin = async () => {
-    const headers = { 'content-length': limits.request };
+  const begin = async (token = '') => {
+    const headers = { 'content-length': limits.request, authorization: `Bearer ${token}` };
     const sent = request(url, { method: 'POST', headers });
     const answer = new Promise<number | undefined>((resolve) => {
       sent.on('response', ({ statusCode }) => resolve(statusCode)).on('error', () => resolve(undefined));
@@ -178,6 +181,7 @@ test('requests that never end fill no memory: the one that has taken longest is 
     await new Promise((resolve) => sent.write(part, resolve));
     return { sent, answer };
   };
+  const photo = await begin('usta');
   const first = await begin();
   const others = [];
   for (let size = 0; size <= limits.arriving; size += part.length) others.push(await begin());
@@ -185,6 +189,8 @@ test('requests that never end fill no memory: the one that has taken longest is 
   const last = others.pop()!;
   last.sent.end('x');
   expect(await last.answer).toBe(200);
+  photo.sent.end('x');
+  expect(await photo.answer).toBe(200);
   for (const { sent } of others) sent.destroy();
 });
 

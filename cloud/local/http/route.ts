@@ -73,7 +73,8 @@ export class Exchange {
         if (size > limit) continue;
         parts.push(part);
         if (parts.length === mostParts) parts.push(Buffer.concat(parts.splice(0)));
-        arrives(this.incoming, part.length);
+        // The oldest would often be a technician's photo on a bad line. Strangers never get a higher limit.
+        if (limit <= limits.request) arrives(this.incoming, part.length);
       }
     } finally {
       hasArrived(this.incoming);
