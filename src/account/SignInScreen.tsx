@@ -5,6 +5,7 @@ import { NoAccountButton } from '#/account/NoAccountButton';
 import { PasswordField } from '#/account/PasswordField';
 import { signIn } from '#/account/signIn';
 import { useBusy } from '#/kit/controls/useBusy';
+import { localCloud } from '#/platform/deployment';
 import styles from './SignInScreen.module.css';
 
 /** Always dark, like the seal it opens with. */
@@ -114,7 +115,9 @@ function SignInForm() {
         Şifremi unuttum
       </Button>
       <p className={styles.note}>
-        Hesaplar yetkili satıcı tarafından açılır. Kullanıcı adın ve şifren sana teslim edilir.
+        {localCloud()
+          ? 'Kullanıcı adını ve şifreni işletmenin sahibinden alırsın.'
+          : 'Hesaplar yetkili satıcı tarafından açılır. Kullanıcı adın ve şifren sana teslim edilir.'}
       </p>
       <NoAccountButton />
       <span className={styles.mark} aria-hidden />
