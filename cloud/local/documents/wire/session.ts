@@ -34,6 +34,8 @@ const burstSize = 256 * 1024;
 const frameSize = 64 * 1024;
 /** What a connection holds back takes room a second time, so it gets no more than a fast phone fetches at once. */
 const aheadSize = 1024 * 1024;
+/** Packed, the same text takes about an eighth. */
+const packedAheadSize = aheadSize / 8;
 /** From here on a long list sets out before it is complete. */
 const earlySize = 2 * frameSize;
 
@@ -41,6 +43,7 @@ interface Answer {
   response: ServerResponse;
   /** The response itself, or what packs for it. */
   text: { write(part: Buffer): void; end(): void };
+  aheadSize: number;
   /** False: the client polls, each answer ends with its first content. */
   streaming: boolean;
   openedAt: number;
@@ -196,8 +199,15 @@ export class Session implements Outlet {
   attach(response: ServerResponse, streaming: boolean, isPacked = false): void {
     this.finishAnswer();
     const now = Date.now();
-    const text = isPacked ? new GrowingGzip(response) : response;
-    const answer: Answer = { response, text, streaming, openedAt: now, writtenAt: now, size: 0 };
+    const answer: Answer = {
+      response,
+      text: isPacked ? new GrowingGzip(response) : response,
+      aheadSize: isPacked ? packedAheadSize : aheadSize,
+      streaming,
+      openedAt: now,
+      writtenAt: now,
+      size: 0,
+    };
     this.answer = answer;
     this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
     this.underway.add(response);
@@ -236,7 +246,7 @@ export class Session implements Outlet {
       frame = [];
       size = 0;
     };
-    const isFull = () => answer.size >= answerSize || answer.response.writableLength >= aheadSize;
+    const isFull = () => answer.size >= answerSize || answer.response.writableLength >= answer.aheadSize;
     while (this.writtenId < this.lastId && !isFull()) {
       const { id, text, size: length } = this.unread[this.writtenId + 1 - first]!;
       add(Buffer.from(`${frame.length > 0 ? ',' : '['}[${id},`));
