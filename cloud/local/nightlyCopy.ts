@@ -35,7 +35,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   async function look() {
     // A disk that was pulled out may never answer, not even with a failure.
-    if (isUnderway) return tell('the last attempt still waits for it.');
+    if (isUnderway) return tell('the last attempt has not ended yet.');
     isUnderway = true;
     const problem = await copyWhatIsDue().then(
       () => '',
@@ -74,10 +74,9 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   const lookAgain = () =>
     look().catch((error) => console.error('What became of the copy could not be noted:', error));
+  lookAgain();
   const timer = setInterval(lookAgain, hour);
   return {
-    /** The first attempt; later ones come by themselves. */
-    ready: lookAgain(),
     isUnderway: () => isUnderway,
     stop() {
       clearInterval(timer);
