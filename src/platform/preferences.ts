@@ -33,9 +33,9 @@ export const preferenceKeys = async (beginning: string): Promise<string[]> =>
   (await Preferences.keys()).keys.filter((key) => key.startsWith(beginning));
 
 /** Undefined for what is no JSON. */
-export function parsed(stored: string): unknown {
+export function parsed(stored: string, revive?: (key: string, value: unknown) => unknown): unknown {
   try {
-    return JSON.parse(stored);
+    return JSON.parse(stored, revive);
   } catch {
     return undefined;
   }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useBusiness } from '#/account/appState';
 import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
+import { useKeptForm } from '#/account/useKeptForm';
 import { useTrades } from '#/account/useTrades';
 import {
   isSameJobForm,
@@ -38,7 +39,21 @@ export function useJobEditor(opened: OpenedJobForm) {
     return { first: opening, form: opening };
   });
   const [problem, setProblem] = useState<JobFormProblem | null>(null);
-  const { quote, paidOnSale } = useJobPrefill(opened, setForms);
+  const { quote, paidOnSale, isComplete } = useJobPrefill(opened, setForms);
+  const isDirty = () => !isSameJobForm(form, first);
+  function change(changes: Partial<JobForm>) {
+    setForms((forms) => ({ ...forms, form: { ...forms.form, ...changes } }));
+    setProblem(null);
+  }
+  const { malzemeler, iscilik } = first;
+  const record = opened.appointment?.id ?? `${opened.customerId}.${opened.deviceId ?? ''}`;
+  useKeptForm(isNew && isComplete ? `is.${record}` : undefined, {
+    first,
+    form,
+    isDirty,
+    change,
+    over: { malzemeler, iscilik },
+  });
 
   useEffect(() => {
     if (!opened.job) return;
@@ -63,10 +78,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     notice: quote && noticeWhileReturnable(quote, new Date(), form.tarih),
     problem,
     setProblem,
-    change(changes: Partial<JobForm>) {
-      setForms((forms) => ({ ...forms, form: { ...forms.form, ...changes } }));
-      setProblem(null);
-    },
+    change,
     /** Of the goods as they were when somebody began with them: a sheet may have stood open since. */
     changeGoods(malzemeler: LineItem[], before: readonly LineItem[]) {
       setForms(({ first, form }) => ({
@@ -75,7 +87,7 @@ export function useJobEditor(opened: OpenedJobForm) {
       }));
       setProblem(null);
     },
-    isDirty: () => !isSameJobForm(form, first),
+    isDirty,
   };
 }
 export type JobEditor = ReturnType<typeof useJobEditor>;

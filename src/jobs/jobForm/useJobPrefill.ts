@@ -37,6 +37,16 @@ export function useJobPrefill(
   useEffect(() => {
     if (job) return;
     let isOpen = true;
+    const warranty = readStoredInt(lastWarrantyKey(repository.person.id))
+      .then((months) => {
+        if (!isOpen) return;
+        setForms((forms) => {
+          if (!isSameJobForm(forms.form, forms.first)) return forms;
+          const filled = withWarranty(forms.first, months);
+          return { first: filled, form: filled };
+        });
+      })
+      .catch(() => {});
     Promise.all([
       teklifId ? quoteAsOfNow(repository, teklifId) : null,
       teklifId ? null : contractOfVisit(repository, visitId),
@@ -51,17 +61,8 @@ export function useJobPrefill(
         fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
       })
       .catch((error) => console.error('İşin teklifi ya da sözleşmesi okunamadı: ', error))
+      .then(() => warranty)
       .finally(() => isOpen && setFilled(true));
-    readStoredInt(lastWarrantyKey(repository.person.id))
-      .then((months) => {
-        if (!isOpen) return;
-        setForms((forms) => {
-          if (!isSameJobForm(forms.form, forms.first)) return forms;
-          const filled = withWarranty(forms.first, months);
-          return { first: filled, form: filled };
-        });
-      })
-      .catch(() => {});
     return () => {
       isOpen = false;
     };
@@ -71,6 +72,7 @@ export function useJobPrefill(
   // Agreed on at the customer's: before the form was opened, or by a colleague while it is being written. It is added
   // to the visit's own fee.
   const [knownBefore] = useState(verilenTeklifId);
+  const [awaitsMoreWork, setAwaitsMoreWork] = useState(!teklifId && Boolean(verilenTeklifId));
   useEffect(() => {
     if (!isFilled || teklifId || !verilenTeklifId) return;
     let isOpen = true;
@@ -83,11 +85,17 @@ export function useJobPrefill(
         const amount = formatLira(quoteNetTotal(quote));
         showSnackMessage(`${quoteNumberLabel(quote)} bu ziyarette yapılacak: ${amount} tutara eklendi.`);
       })
-      .catch((error) => console.error('Ziyarette verilen teklif okunamadı: ', error));
+      .catch((error) => console.error('Ziyarette verilen teklif okunamadı: ', error))
+      .finally(() => isOpen && setAwaitsMoreWork(false));
     return () => {
       isOpen = false;
     };
   }, [isFilled, verilenTeklifId]);
 
-  return { quote, paidOnSale };
+  return {
+    quote,
+    paidOnSale,
+    /** Nothing more is added but what others agree on from now on. */
+    isComplete: isFilled && !awaitsMoreWork,
+  };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useKeptForm } from '#/account/useKeptForm';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { customerDevices } from '#/model/device';
@@ -34,6 +35,11 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
 
   const [first] = useState(() => (quote ? formOfQuote(quote, customer, isRevision) : newQuoteForm(customer)));
   const [form, setForm] = useState(first);
+  const change = (changes: Partial<QuoteForm>) => setForm((before) => ({ ...before, ...changes }));
+  const isDirty = () => !isSameQuoteForm(form, first);
+  const { musteriAd, followUpDays, ...over } = first;
+  const record = quote ? `${quote.id}${isRevision ? '.revize' : ''}` : `yeni.${customer.id}`;
+  useKeptForm(`teklif.${record}`, { first, form, isDirty, change, over });
   const edit: QuoteUnderEdit = {
     draft: draftOf(form),
     person,
@@ -56,8 +62,8 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
     isRevision,
     meeting,
     form,
-    change: (changes: Partial<QuoteForm>) => setForm((before) => ({ ...before, ...changes })),
-    isDirty: () => !isSameQuoteForm(form, first),
+    change,
+    isDirty,
     edit,
     figures: quoteFigures(edit.draft, business.isletme),
     costs,
