@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useDevicesOfCustomer } from '#/account/useDevicesOfCustomer';
+import { useKeptForm } from '#/account/useKeptForm';
 import { useTrades } from '#/account/useTrades';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchCustomerLink } from '#/data/quoteQueries';
@@ -109,6 +110,20 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     setForm(followedForm(entered, first, nowFirst));
   }
 
+  /** Day, duration, kind or person: another hour may be the first free one. */
+  const changePlan = (changes: Partial<AppointmentForm>) =>
+    setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes }));
+  const isDirty = () => !isSameForm(entered, first);
+  const purpose = quote?.id ?? props.sourceVisit?.id ?? props.device?.id ?? '';
+  useKeptForm(isNew ? `randevu.${customer.id}.${purpose}` : undefined, {
+    first,
+    // An hour that was only proposed is proposed anew.
+    form: entered.timeIsChosen ? entered : { ...entered, time: first.time },
+    isDirty,
+    change: changePlan,
+    over: first.materials,
+  });
+
   const start = chosenAppointmentTime(form);
   const device = devices.find((one) => one.id === form.cihazId);
   const workKinds = rights.isRepresentative ? [] : workKindsForDevice(trades, device);
@@ -165,10 +180,8 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     /** Of the list as it was when somebody began with it: a sheet may have stood open since. */
     changeMaterials: (materials: MaterialLine[], before: readonly MaterialLine[]) =>
       setForm((form) => ({ ...form, materials: mergedGoods(materials, before, form.materials) })),
-    /** Day, duration, kind or person: another hour may be the first free one. */
-    changePlan: (changes: Partial<AppointmentForm>) =>
-      setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes })),
-    isDirty: () => !isSameForm(entered, first),
+    changePlan,
+    isDirty,
     isChosenTimePast: isNew && start < now,
     message: message?.text ?? composedMessage,
     messageIsOutOfDate: message !== null && isMessageOutOfDate(message, start),

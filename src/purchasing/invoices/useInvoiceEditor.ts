@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useKeptForm } from '#/account/useKeptForm';
 import { useQuery } from '#/account/useQuery';
 import { watchPurchaseInvoices, watchPurchases, watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
@@ -8,6 +9,7 @@ import { sharedValue, useSharedValue } from '#/kit/sharedValue';
 import type { PurchaseRecord } from '#/model/purchase';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import {
+  hasUnsavedInvoiceInput,
   type InvoiceContext,
   type InvoiceDraft,
   newInvoiceDraft,
@@ -47,7 +49,8 @@ export function useInvoiceEditor(supplierId: string): OpenedEditor {
   const suppliers = useQuery(watchSuppliers);
   const invoices = useQuery(watchPurchaseInvoices);
   const purchases = useQuery(watchPurchases);
-  const [held] = useState(() => sharedValue(newInvoiceDraft(supplierId, new Date())));
+  const [first] = useState(() => newInvoiceDraft(supplierId, new Date()));
+  const [held] = useState(() => sharedValue(first));
   const draft = useSharedValue(held);
   const [problem, tellProblem] = useState('');
 
@@ -66,6 +69,16 @@ export function useInvoiceEditor(supplierId: string): OpenedEditor {
         : undefined,
     [cards, knownSuppliers, earlier, ordered],
   );
+  function change(changed: Partial<InvoiceDraft>) {
+    tellProblem('');
+    held.set({ ...held.get(), ...changed });
+  }
+  useKeptForm(context && `fatura.${supplierId}`, {
+    first,
+    form: draft,
+    isDirty: () => hasUnsavedInvoiceInput(draft),
+    change,
+  });
   if (!context) {
     if (!suppliers.error && !invoices.error) return {};
     return {
@@ -76,10 +89,6 @@ export function useInvoiceEditor(supplierId: string): OpenedEditor {
     };
   }
 
-  function change(changed: Partial<InvoiceDraft>) {
-    tellProblem('');
-    held.set({ ...held.get(), ...changed });
-  }
   const editor: PurchaseInvoiceEditor = {
     draft,
     context,
