@@ -24,6 +24,10 @@ const storedPhotos = () => job.read('bakim', business.stored('isler/bakim'), new
 async function openPhotos(page: Page, entry: string) {
   await menu(page).getByText('Müşteriler').click();
   await page.getByRole('listitem').filter({ hasText: 'Ayşe Demir' }).getByRole('button').first().click();
+  await openPhotosFromCard(page, entry);
+}
+
+async function openPhotosFromCard(page: Page, entry: string) {
   await button(page, /Klima bakımı/).click();
   await button(page, entry).click();
 }
@@ -50,7 +54,7 @@ test('a photo taken without a connection is seen at once, survives a restart and
   await page.context().setOffline(false);
   await expect.poll(storedPhotos).toMatchObject([{ tur: 'sonra' }]);
   await page.reload();
-  await openPhotos(page, 'Fotoğraflar (1/4)');
+  await openPhotosFromCard(page, 'Fotoğraflar (1/4)');
   await page.getByRole('img', { name: 'Sonra' }).waitFor();
   await page.getByText('Gönderilecek', { exact: true }).waitFor();
   await page.context().unroute(upload);

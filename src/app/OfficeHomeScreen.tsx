@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useKeptChoice } from '#/account/useKeptChoice';
 import { AttentionProvider } from '#/app/attention/AttentionProvider';
 import { NotificationBell } from '#/app/attention/NotificationBell';
 import { FirstSteps } from '#/app/firstSteps/FirstSteps';
@@ -9,6 +9,7 @@ import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
 import { EntryScreens } from '#/app/shell/EntryScreens';
 import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
+import { useKeptPages } from '#/app/useKeptPages';
 import { searchPage } from '#/customers/pages';
 import { currentActorName } from '#/model/rights';
 import { businessDisplayName, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
@@ -21,10 +22,11 @@ export function OfficeHomeScreen() {
   const person = useCurrentUser();
   const business = useBusiness();
   const { seesCustomers } = useRights();
-  const [chosen, setChosen] = useState('');
+  const [chosen, setChosen] = useKeptChoice('menu');
   const entries = officeNavigation(person, business);
   const selected = (entries.find((entry) => entry.key === chosen) ?? entries[0]!).key;
   useHomeServices();
+  useKeptPages();
   useHomeTargets(setChosen);
 
   return (

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useKeptChoice } from '#/account/useKeptChoice';
 import { FirstSteps } from '#/app/firstSteps/FirstSteps';
 import { technicianStepFor } from '#/app/homeTarget';
 import { AppShell } from '#/app/shell/AppShell';
@@ -7,6 +7,7 @@ import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
 import { EntryScreens } from '#/app/shell/EntryScreens';
 import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
+import { useKeptPages } from '#/app/useKeptPages';
 import { useLive } from '#/data/useLive';
 import { fieldHomePage, technicianAccountPage } from '#/field/pages';
 import { technicianMaterialPage } from '#/materials/pages';
@@ -65,9 +66,10 @@ export function TechnicianHomeScreen() {
   const person = useCurrentUser();
   const business = useBusiness();
   const toConfirm = useLive(useAppState().ownMaterialRequests).filter(awaitsTechnicianConfirmation).length;
-  const [chosen, setChosen] = useState('');
+  const [chosen, setChosen] = useKeptChoice('menu');
   const selected = (tabs.find((tab) => tab.key === chosen) ?? tabs[0]!).key;
   useHomeServices();
+  useKeptPages();
   useHomeTargets(setChosen, technicianStepFor);
 
   return (

@@ -1,6 +1,7 @@
 import { loadDeviceIdentity } from '#/account/deviceIdentity';
 import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { beforeSignOut } from '#/account/signOut';
+import { forgetPlace } from '#/account/useKeptChoice';
 import { forgetKeptForms } from '#/account/useKeptForm';
 import { followDatabase } from '#/app/followDatabase';
 import { gate } from '#/app/gate/followSignIn';
@@ -25,6 +26,7 @@ export async function startServices(): Promise<void> {
     { step: cancelAllNotifications, seconds: 3 },
     { step: () => configureCallTracking(false), seconds: 3 },
     { step: forgetKeptForms, seconds: 3 },
+    { step: forgetPlace, seconds: 3 },
   );
   try {
     await initNotifications((payload) => pendingHomeTarget.set(payload || undefined));

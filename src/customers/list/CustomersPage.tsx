@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useKeptChoice } from '#/account/useKeptChoice';
 import { CustomerBoard } from '#/customers/list/CustomerBoard';
 import { CustomerCards, type CustomerListProps } from '#/customers/list/CustomerCards';
 import { customerListSubtitle, customersOfThisMonth } from '#/customers/list/customerListTexts';
@@ -74,7 +75,7 @@ export function CustomersPage() {
  */
 function SearchedCustomers(props: Omit<CustomerListProps, 'query' | 'onSearch' | 'results'>) {
   const [query, setQuery] = useState('');
-  const [chosen, setChosen] = useState('');
+  const [chosen, setChosen] = useKeptChoice('musteri');
   const results = useCustomerSearch(query);
   const list = { ...props, query, onSearch: setQuery, results };
   return useIsWideLayout() ? (
