@@ -39,7 +39,7 @@ export class SharedLists {
   readonly jobsAwaitingCheck = list<AppointmentRecord>();
   readonly surveysAwaitingJob = list<AppointmentRecord>();
   readonly workWithoutAmount = list<AppointmentRecord>();
-  /** What was given to this technician, two months back. */
+  /** What was given to this technician, two months back, and older work that was sent back to him. */
   readonly ownJobs = new SharedList<ConfirmedList<AppointmentRecord> | undefined>(undefined);
   readonly ownMaterialRequests = list<MaterialRequestRecord>();
   /** Followed from the start: in a cellar the phone must know what he has with him. */
@@ -52,7 +52,7 @@ export class SharedLists {
 
   readonly quotesAwaitingApproval = list<QuoteRecord>();
   readonly salesAwaitingAppointment = list<QuoteRecord>();
-  /** The latest, in a team: somebody decides on them. */
+  /** The latest: in a team somebody decides on them, and some were written and never sent. */
   readonly quoteDrafts = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
   readonly acceptedSales = awaitedLong<QuoteRecord>();

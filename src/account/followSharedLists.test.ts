@@ -29,10 +29,19 @@ beforeEach(() => {
     'stokFiyatlari/boru': { satisFiyati: 12 },
     'randevular/bugun': { zaman: hour(1), durum: 'bekliyor' },
     'randevular/ustanin': { zaman: hour(-24 * 50), durum: 'tamam', kapanis: now, atananUid: 'usta' },
+    'randevular/geriGonderilen': {
+      zaman: hour(-24 * 75),
+      durum: 'tamam',
+      kontrol: 'eksik',
+      atananUid: 'usta',
+    },
     'randevular/gecen': { zaman: hour(-100), durum: 'basladi', tur: 'is', satisciUid: 'satis' },
     'randevular/kapanmadi': { zaman: hour(-90), durum: 'tamam', tur: 'is' },
     'randevular/kapandi': { zaman: hour(-90), durum: 'tamam', kapanis: now },
     'randevular/gorusuldu': { zaman: hour(-90), durum: 'tamam', tur: 'gorusme', atananUid: 'satar' },
+    'randevular/sonucuYok': { zaman: hour(-90), durum: 'basladi', tur: 'gorusme', atananUid: 'planlar' },
+    'teklifler/gonderilmedi': { durum: 'taslak', tarih: now },
+    'sayimlar/raf': { durum: 'yeniden' },
   };
   write(
     buildBusiness({
@@ -42,6 +51,7 @@ beforeEach(() => {
         ...team.map((duty) => ({ userName: duty, name: duty, departments: [duty] })),
         { userName: 'veren', name: 'Veli', departments: ['satis'], givesAppointments: true },
         { userName: 'satar', name: 'Hülya', departments: ['satis', 'muhasebe'] },
+        { userName: 'planlar', name: 'Elif', departments: ['satis', 'ofis'] },
       ],
       documents,
     }).writes,
@@ -80,6 +90,7 @@ test.each([
   ['muhasebe', 'ada can', '', 'boru vana'],
   // Who sells beside the books has the meetings that were given to her.
   ['satar', 'ada can', 'gorusuldu', 'boru vana'],
+  ['planlar', 'ada can', 'gecen sonucuYok bugun', 'boru vana'],
   ['depo', '', '', 'boru vana'],
   ['usta', '', '', ''],
   ['patron', '', '', ''],
@@ -93,11 +104,20 @@ test.each([
     cards,
   ]);
   expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
-  expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(uid === 'usta' ? ['ustanin'] : undefined);
+  expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(
+    uid === 'usta' ? ['geriGonderilen', 'ustanin'] : undefined,
+  );
   expect(lists.ownVehicle.value?.custody.id).toBe(uid === 'usta' ? 'usta' : undefined);
   // Buttons wait for a list that is on its way, and would do so for one that never begins.
   const awaited = Object.entries(lists).filter(([, list]) => !list.hasArrived);
   expect(awaited.map(([name]) => name)).toEqual([]);
+});
+
+test('who works alone is asked for the offers that he never sent, his helper also for what he has to count again', async () => {
+  for (const uid of ['tek', 'yardimci']) {
+    const { lists } = await listsOf(uid);
+    expect([ids(lists.quoteDrafts), ids(lists.countsAwaitingApproval)]).toEqual(['gonderilmedi', 'raf']);
+  }
 });
 
 test('a card carries the costs and prices that one may see', async () => {

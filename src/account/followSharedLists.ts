@@ -17,6 +17,7 @@ import {
   watchAppointmentsOfTechnicianSince,
   watchAppointmentsSince,
   watchJobsAwaitingCheck,
+  watchJobsOfTechnician,
   watchOpenAppointmentsBefore,
   watchPlanningAppointments,
   watchSurveysAwaitingJob,
@@ -56,8 +57,9 @@ import {
 import { addDays } from '#/kit/text/calendar';
 import { compareByNameTurkish } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import { salesAwaitingAppointment } from '#/model/quoteLists';
-import { isTeamModeManager, type UserRights } from '#/model/rights';
+import { holdsMeetings, isTeamModeManager, type UserRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
@@ -78,6 +80,12 @@ function publish<T>(list: SharedList<T>, value: T): void {
     before.every((one, index) => one === value[index]);
   if (!isSame || !list.hasArrived) list.next(value);
 }
+
+/** What was given to a seller, for as long as its outcome is asked for. */
+const watchOwnMeetings = (repository: DataRepository) =>
+  watchAppointmentsOfTechnicianSince(repository, repository.person.id, addDays(new Date(), -8)).pipe(
+    map(({ records }) => records),
+  );
 
 /**
  * Starts the lists that the person may read; the names are those of the diagnostic log. His rights are read
@@ -119,20 +127,16 @@ export function followSharedLists(session: Session): void {
   for (const list of ofHomes) list.isWanted = true;
   const isTechnician = team && rights.isTechnician;
   follow('ustaRandevulari', isTechnician, lists.ownJobs, () =>
-    watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -60)),
+    watchJobsOfTechnician(repository, person.id, addDays(new Date(), -60)),
   );
   follow('ustaTalepleri', isTechnician, lists.ownMaterialRequests, () =>
     watchMaterialRequestsOfTechnician(repository, person.id),
   );
   follow('ustaAraci', isTechnician, lists.ownVehicle, () => watchVehicle(repository, person.id));
   if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
-  // Who sells beside the books has only meetings there, for as long as their outcome is asked for.
+  // Who sells beside the books has only meetings there.
   else
-    followOrEmpty('gorusmelerim', rights.canSell, lists.openAppointments, () =>
-      watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -8)).pipe(
-        map(({ records }) => records),
-      ),
-    );
+    followOrEmpty('gorusmelerim', rights.canSell, lists.openAppointments, () => watchOwnMeetings(repository));
   follow(
     'planRandevulari',
     team && rights.givesAppointments && !rights.isOffice,
@@ -181,11 +185,8 @@ export function followSharedLists(session: Session): void {
   follow('duzeltmeTalepleri', team && rights.managesFieldWork, lists.correctionRequests, () =>
     watchCorrectionRequests(repository),
   );
-  follow(
-    'onaydaSayimlar',
-    rights.usesCashDesk || (team && rights.managesStock),
-    lists.countsAwaitingApproval,
-    () => watchCountsAwaitingApproval(repository),
+  follow('onaydaSayimlar', rights.usesCashDesk || rights.managesStock, lists.countsAwaitingApproval, () =>
+    watchCountsAwaitingApproval(repository),
   );
   follow('tutarsizIsler', team && rights.seesJobs, lists.workWithoutAmount, () =>
     watchWorkWithoutAmount(repository),
@@ -208,9 +209,7 @@ export function followSharedLists(session: Session): void {
   );
   const asksCustomers = rights.usesQuotes && (!team || rights.canSell);
   follow('gonderilenTeklifler', asksCustomers, lists.sentQuotes, () => watchSentQuotes(repository));
-  follow('teklifTaslaklari', team && rights.canSell, lists.quoteDrafts, () =>
-    watchRecentQuoteDrafts(repository),
-  );
+  follow('teklifTaslaklari', asksCustomers, lists.quoteDrafts, () => watchRecentQuoteDrafts(repository));
   const paysLabour = isTeamModeManager(person, business);
   follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>
     watchLabourPrices(repository),
@@ -235,12 +234,14 @@ export function followSharedLists(session: Session): void {
 
 /** The days are those of the session's start: an application left open over midnight keeps its lists. */
 function followAppointments({ lists, live, repository }: Session): void {
+  const { person, business, rights, isEmployee } = repository;
   const yesterday = addDays(new Date(), -1);
   let main: readonly AppointmentRecord[] | undefined;
   let open: readonly AppointmentRecord[] = [];
   let unclosed: readonly AppointmentRecord[] = [];
+  let meetings: readonly AppointmentRecord[] = [];
   const merge = () => {
-    if (main) publish(lists.openAppointments, mergeAppointments(main, open, unclosed));
+    if (main) publish(lists.openAppointments, mergeAppointments(main, open, unclosed, meetings));
   };
   live.listenWithRetry(
     'randevular',
@@ -260,8 +261,20 @@ function followAppointments({ lists, live, repository }: Session): void {
     },
     lists.openAppointments,
   );
+  // An owner's home says what waits only when every list has answered: he is asked for yesterday's alone.
+  if (business.isletme && isEmployee && rights.isOffice && holdsMeetings(business, person.id)) {
+    live.listenWithRetry(
+      'gorusmelerim',
+      () => watchOwnMeetings(repository),
+      (found) => {
+        meetings = found.filter((one) => one.tur === 'gorusme' && isAppointmentOpen(one));
+        merge();
+      },
+      lists.openAppointments,
+    );
+  }
   // A team closes finished work at the final check.
-  if (repository.isBusinessAccount || isSalesRepresentative(repository.business)) return;
+  if (business.isletme || isSalesRepresentative(business)) return;
   live.listenWithRetry(
     'kapatilmamisBitenler',
     () => watchUnclosedAppointmentsBefore(repository, yesterday),

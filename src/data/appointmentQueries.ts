@@ -1,4 +1,4 @@
-import { map, type Observable } from 'rxjs';
+import { catchError, combineLatest, map, NEVER, type Observable, startWith } from 'rxjs';
 import {
   between,
   type ConfirmedList,
@@ -15,6 +15,7 @@ import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays, momentAt } from '#/kit/text/calendar';
+import { once } from '#/kit/text/order';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime, openAppointmentStates } from '#/model/appointmentState';
 import { usesPlanningCalendar } from '#/model/rights';
@@ -73,6 +74,28 @@ export const watchAppointmentsOfTechnicianSince = (
     }),
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
+
+/**
+ * His latest jobs, and what the final check has sent back to him, however long ago: a part may take months to come, and
+ * only he can say that it is done. His day doesn't wait for those.
+ */
+export function watchJobsOfTechnician(repository: DataRepository, uid: string, start: Date) {
+  const sentBack = appointments(repository, {
+    filters: [
+      ['atananUid', '==', uid],
+      ['kontrol', '==', 'eksik'],
+    ],
+  }).pipe(
+    catchError((error) => {
+      console.error('Geri gönderilen işler okunamadı: ', error);
+      return NEVER;
+    }),
+    startWith<AppointmentRecord[]>([]),
+  );
+  return combineLatest([watchAppointmentsOfTechnicianSince(repository, uid, start), sentBack]).pipe(
+    map(([latest, older]) => ({ ...latest, records: earliestFirst(once(older, latest.records)) })),
+  );
+}
 
 /** Whatever still lies with him, asked of the server. */
 export const loadAppointmentsOfTechnician = (repository: DataRepository, uid: string) =>

@@ -200,6 +200,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     {
       watchAppointmentsOfTechnicianSince: (r) =>
         appointments.watchAppointmentsOfTechnicianSince(r, 'usta', from),
+      watchJobsOfTechnician: (r) => appointments.watchJobsOfTechnician(r, 'usta', from),
       watchCompletedAppointments: (r) =>
         appointments.watchCompletedAppointments(r, { technicianUid: 'usta' }),
       watchMaterialRequestsOfTechnician: (r) => materials.watchMaterialRequestsOfTechnician(r, 'usta'),

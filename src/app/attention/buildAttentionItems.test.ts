@@ -265,10 +265,11 @@ test('whoever sells is reminded of last week’s meetings of which he has writte
     visit('work', '2026-12-29T11:00'),
   ]);
   expect(told()).toEqual(expected);
-  // Her lists hold only what was given to her.
-  signIn(member('satis', 'muhasebe'));
-  session.openAppointments.next(meetings('uye', 'gorusme'));
-  expect(told()).toEqual(expected);
+  for (const besides of ['muhasebe', 'ofis'] as const) {
+    signIn(member('satis', besides));
+    session.openAppointments.next(meetings('uye', 'gorusme'));
+    expect(told()).toEqual(expected);
+  }
   // What he plans for himself is called work, and given to nobody.
   signIn(representative, representative);
   session.openAppointments.next(meetings(null, 'is'));

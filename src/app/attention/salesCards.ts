@@ -52,7 +52,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const sentOrForgotten = once(session.quoteDrafts.value, session.sentQuotes.value);
   const toAsk = quotesDueForDecision(sentOrForgotten, view, now);
   const meetings =
-    (business.isletme && rights.canSell && !rights.isOffice) || isSalesRepresentative(business)
+    (business.isletme && rights.canSell) || isSalesRepresentative(business)
       ? (session.openAppointments.value ?? []).filter(
           (one) => one.zaman < startOfDay(now) && isMeetingToFinish(one, view, now),
         )
