@@ -469,6 +469,9 @@ const cases: { [subject: string]: Case[] } = {
     ['depo', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', tur: 'iade', tasiyici: 'x' } }, true],
     ['ofis', { 'malzemeTalepleri/n': { tur: 'liste', durum: 'teslim' } }, false],
     ['satis', { 'malzemeTalepleri/n': { tur: 'satis', durum: 'teslim' } }, false],
+    // An invoice with goods asks the depot to take them in, and takes in nothing itself.
+    ['muhasebe', { 'malzemeTalepleri/n': { tur: 'kabul', durum: 'bekliyor' } }, true],
+    ['muhasebe', { 'malzemeTalepleri/n': { tur: 'kabul', durum: 'teslim' } }, false],
     // What he confirmed doesn't vanish from his vehicle, and what he used comes out of no colleague's.
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'duzeltme', duzeltme: [] } }, false],

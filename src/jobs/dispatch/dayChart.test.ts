@@ -10,6 +10,7 @@ import {
   packChartLanes,
 } from '#/jobs/dispatch/dayChart';
 import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps';
+import { jobProgress } from '#/jobs/dispatch/jobProgress';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
 
 test.each([
@@ -21,6 +22,17 @@ test.each([
   ['work past midnight', [sampleJob('12:00'), sampleJob('23:30')], '09:00', 12, 24],
 ])('hours shown: %s', (_, jobs, now, first, end) => {
   expect(chartHourWindow(jobs, at(now))).toEqual({ first, end });
+});
+
+test.each([
+  ['10:50', {}, 'Planlı'],
+  ['10:30', {}, 'Gecikti'],
+  ['10:30', { durum: 'yolda' }, 'Yolda'],
+  ['10:30', { durum: 'basladi', baslama: at('10:35') }, 'İşte'],
+  ['09:00', { durum: 'basladi', baslama: at('09:05') }, 'Süresi aştı'],
+  ['09:00', { durum: 'tamam', baslama: at('09:05') }, 'Bitti'],
+] as const)('a job of %s with %j is called "%s" at 11:00', (time, fields, word) => {
+  expect(jobProgress(sampleJob(time, fields), at('11:00')).text).toBe(word);
 });
 
 test('finished work is as long as it took', () => {
