@@ -2,13 +2,8 @@ import { useEffect, useRef } from 'react';
 import { useAppState } from '#/account/appState';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { isMap } from '#/model/record';
-import {
-  parsed,
-  preferenceKeys,
-  readPreference,
-  removePreference,
-  writePreference,
-} from '#/platform/preferences';
+import { formDraftFolder } from '#/platform/files';
+import { parsed } from '#/platform/preferences';
 
 interface EditorWithForm<Form> {
   /** What it opened with. */
@@ -27,7 +22,7 @@ interface EditorWithForm<Form> {
  */
 export function useKeptForm<Form extends object>(name: string | undefined, editor: EditorWithForm<Form>) {
   const uid = useAppState().repository.person.id;
-  const key = name && `${beginning}${uid}.${name}`;
+  const file = name && `${uid}.${name}.json`;
   const latest = useRef(editor);
   const wasRead = useRef(false);
   useEffect(() => {
@@ -35,39 +30,46 @@ export function useKeptForm<Form extends object>(name: string | undefined, edito
   });
 
   useEffect(() => {
-    if (!key) return;
+    if (!file) return;
     let isOpen = true;
-    async function fillIn(key: string) {
-      const stored = await readPreference(key, '');
+    inTurn('okunamadı', async () => {
+      const stored = isOpen && (await formDraftFolder.read(file));
       if (!isOpen) return;
       wasRead.current = true;
       if (!stored) return;
       // It is kept again once it is shown: one that breaks the page does so only this time.
-      await removePreference(key);
-      const kept = keptForm(stored);
+      await formDraftFolder.delete(file);
+      const kept = keptForm(new TextDecoder().decode(stored));
       if (isOpen && kept) showAgain(kept, () => latest.current);
-    }
-    fillIn(key).catch((error) => console.error('Yarım kalan yazı okunamadı: ', error));
+    });
     return () => {
       isOpen = false;
-      if (wasRead.current) removePreference(key).catch(() => {});
+      if (wasRead.current) inTurn('silinemedi', () => formDraftFolder.delete(file));
     };
-  }, [key]);
+  }, [file]);
 
   const { form } = editor;
   useEffect(() => {
-    if (!key) return;
-    const timer = setTimeout(() => wasRead.current && keep(key, latest.current), 500);
+    if (!file) return;
+    const timer = setTimeout(() => wasRead.current && keep(file, latest.current), 500);
     return () => clearTimeout(timer);
-  }, [key, form]);
+  }, [file, form]);
 }
 
 /** The next person on this phone finds nothing, nor does the same one. */
-export async function forgetKeptForms(): Promise<void> {
-  await Promise.all((await preferenceKeys(beginning)).map(removePreference));
+export const forgetKeptForms = () =>
+  inTurn('silinemedi', async () => {
+    await Promise.all((await formDraftFolder.list()).map(formDraftFolder.delete));
+  });
+
+let line = Promise.resolve();
+
+/** One after the other, or what was removed would be written once more. */
+function inTurn(failure: string, work: () => Promise<void>): Promise<void> {
+  line = line.then(work).catch((error) => console.error(`Yarım kalan yazı ${failure}: `, error));
+  return line;
 }
 
-const beginning = 'yarimForm.';
 const longestKept = 3 * 24 * 3_600_000;
 
 interface KeptForm {
@@ -79,20 +81,23 @@ interface KeptForm {
 
 const textOf = (value: unknown) => JSON.stringify(value) ?? '';
 
-function keep<Form extends object>(key: string, { first, form, isDirty, over }: EditorWithForm<Form>) {
+function keep<Form extends object>(file: string, { first, form, isDirty, over }: EditorWithForm<Form>) {
   const fields = Object.fromEntries(
     Object.entries(form).filter(([field, value]) => textOf(value) !== textOf(first[field as keyof Form])),
   );
   const kept: KeptForm = { since: Date.now(), over: textOf(over), fields };
-  const done = isDirty() ? writePreference(key, JSON.stringify(kept)) : removePreference(key);
-  done.catch((error) => console.error('Yarım kalan yazı saklanamadı: ', error));
+  void inTurn('saklanamadı', () =>
+    isDirty()
+      ? formDraftFolder.writeAtomic(file, new TextEncoder().encode(JSON.stringify(kept)))
+      : formDraftFolder.delete(file),
+  );
 }
 
-const isMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
+const storedMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 
 function keptForm(stored: string): KeptForm | undefined {
   const kept = parsed(stored, (_, value) =>
-    typeof value === 'string' && isMoment.test(value) ? new Date(value) : value,
+    typeof value === 'string' && storedMoment.test(value) ? new Date(value) : value,
   );
   return isMap(kept) && Number(kept.since) > Date.now() - longestKept
     ? (kept as unknown as KeptForm)

@@ -1,8 +1,6 @@
 import { loadDeviceIdentity } from '#/account/deviceIdentity';
 import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { beforeSignOut } from '#/account/signOut';
-import { forgetPlace } from '#/account/useKeptChoice';
-import { forgetKeptForms } from '#/account/useKeptForm';
 import { followDatabase } from '#/app/followDatabase';
 import { gate } from '#/app/gate/followSignIn';
 import { tellMissingCode } from '#/app/tellMissingCode';
@@ -25,8 +23,6 @@ export async function startServices(): Promise<void> {
   beforeSignOut.push(
     { step: cancelAllNotifications, seconds: 3 },
     { step: () => configureCallTracking(false), seconds: 3 },
-    { step: forgetKeptForms, seconds: 3 },
-    { step: forgetPlace, seconds: 3 },
   );
   try {
     await initNotifications((payload) => pendingHomeTarget.set(payload || undefined));

@@ -1,6 +1,8 @@
 import { signInClient } from '#/account/signInClient';
 import { beforeSignOut, signOutQuestions } from '#/account/signOut';
 import { supportDiagnostics } from '#/account/support';
+import { forgetPlace } from '#/account/useKeptChoice';
+import { forgetKeptForms } from '#/account/useKeptForm';
 import { gate } from '#/app/gate/followSignIn';
 import { currentUserUid } from '#/data/currentUserUid';
 import { keptWrites } from '#/data/pendingWrites';
@@ -21,6 +23,7 @@ export function startUnsentWork(): void {
   signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);
   // The phone must not go on telling of work that is no longer its owner's.
   beforeSignOut.unshift({ step: () => unregisterPushToken(currentUserUid.get()), seconds: 7 });
+  beforeSignOut.push({ step: forgetKeptForms, seconds: 3 }, { step: forgetPlace, seconds: 3 });
   supportDiagnostics.push(() =>
     photoQueueDiagnostics(
       { tasks: photoQueue.tasks.get(), lost: photoQueue.lost.get() },

@@ -9,7 +9,7 @@ import { quotePage } from '#/quotes/pages';
 import { productPage } from '#/stock/pages';
 
 /** Those that show one record. What is half written comes back when its editor is opened. */
-const recordPages: Readonly<Record<string, unknown>> = {
+const recordPages: { readonly [name: string]: unknown } = {
   musteri: customerPage,
   teklif: quotePage,
   randevu: appointmentPage,
@@ -28,11 +28,16 @@ export function useKeptPages(): void {
   const key = usePlaceKey('sayfalar');
   useEffect(() => {
     const kept: KeptPage[] = JSON.parse(sessionStorage.getItem(key) ?? '[]');
-    if (openViews.get().length === 0)
-      for (const [name, props] of kept) void pushScreen(recordPages[name] as Page<object, unknown>, props);
-    return openViews.listen(() =>
-      sessionStorage.setItem(key, JSON.stringify(openViews.get().flatMap(keptPage).slice(-mostPages))),
-    );
+    for (const [name, props] of openViews.get().length === 0 ? kept : []) {
+      const page = recordPages[name] as Page<object, unknown> | undefined;
+      // An update may have taken one away.
+      if (page) void pushScreen(page, props);
+    }
+    return openViews.listen(() => {
+      const open = openViews.get().flatMap(keptPage).slice(-mostPages);
+      if (open.length > 0) sessionStorage.setItem(key, JSON.stringify(open));
+      else sessionStorage.removeItem(key);
+    });
   }, [key]);
 }
 

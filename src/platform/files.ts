@@ -17,6 +17,11 @@ export interface PrivateFolder {
 export const photoQueueFolder = privateFolder('foto_kuyrugu', Directory.Data);
 /** Photos of jobs that are being finished: the queue forgets those whose job wasn't saved before a restart. */
 export const finishDraftFolder = privateFolder('bitis_taslagi', Directory.Data);
+/**
+ * What is half written. Not in the preferences: a browser puts those on the disk up to a minute later, and what was saved
+ * in that minute would come back.
+ */
+export const formDraftFolder = privateFolder('yarim_formlar', Directory.Data);
 /** The phone may empty these two whenever it needs room. */
 export const photoCacheFolder = privateFolder('foto_onbellek', Directory.Cache);
 export const sharingFolder = privateFolder('paylasim', Directory.Cache);
