@@ -30,6 +30,7 @@ import { useDepotRequest } from '#/jobs/editor/useDepotRequest';
 import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { formatDate } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { useNow } from '#/kit/useNow';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -114,8 +115,10 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const changePlan = (changes: Partial<AppointmentForm>) =>
     setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes }));
   const isDirty = () => !isSameForm(entered, first);
-  const purpose = quote?.id ?? props.sourceVisit?.id ?? props.device?.id ?? '';
-  useKeptForm(isNew ? `randevu.${customer.id}.${purpose}` : undefined, {
+  const subject = (quote ?? props.sourceVisit ?? props.device)?.id;
+  // Whoever has chosen another day in the calendar means that one.
+  const askedDay = props.initialDay && formatDate(props.initialDay, 'yyyyMMdd');
+  useKeptForm(isNew ? `randevu.${[customer.id, subject, askedDay].join('.')}` : undefined, {
     first,
     // An hour that was only proposed is proposed anew.
     form: entered.timeIsChosen ? entered : { ...entered, time: first.time },
