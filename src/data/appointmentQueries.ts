@@ -1,4 +1,12 @@
-import { catchError, combineLatest, map, NEVER, type Observable, startWith } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  map,
+  NEVER,
+  type Observable,
+  startWith,
+} from 'rxjs';
 import {
   between,
   type ConfirmedList,
@@ -91,6 +99,8 @@ export function watchJobsOfTechnician(repository: DataRepository, uid: string, s
       return NEVER;
     }),
     startWith<AppointmentRecord[]>([]),
+    // Mostly there are none, and his day isn't drawn anew for that.
+    distinctUntilChanged((before, now) => before.length + now.length === 0),
   );
   return combineLatest([watchAppointmentsOfTechnicianSince(repository, uid, start), sentBack]).pipe(
     map(([latest, older]) => ({ ...latest, records: earliestFirst(once(older, latest.records)) })),

@@ -39,7 +39,7 @@ export function useQuoteEditor(opened: QuoteEditorProps) {
   const isDirty = () => !isSameQuoteForm(form, first);
   const { musteriAd, followUpDays, ...over } = first;
   const record = quote ? `${quote.id}${isRevision ? '.revize' : ''}` : `yeni.${customer.id}`;
-  useKeptForm(`teklif.${record}`, { first, form, isDirty, change, over });
+  useKeptForm(`teklif.${record}`, { first, form, isDirty, change, over: quote && over });
   const edit: QuoteUnderEdit = {
     draft: draftOf(form),
     person,
