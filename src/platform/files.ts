@@ -69,6 +69,8 @@ function privateFolder(folder: string, directory: Directory): PrivateFolder {
       const temporary = name + unfinished;
       try {
         await Filesystem.writeFile({ ...place(temporary), data: toBase64(bytes) });
+        // No plugin promises to put a file over another.
+        await remove(name);
         await Filesystem.rename({
           from: place(temporary).path,
           to: place(name).path,
