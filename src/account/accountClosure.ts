@@ -21,7 +21,7 @@ export async function requestAccountClosure(person: UserRecord): Promise<void> {
     title: 'Hesabın kapatılsın mı?',
     text: isEmployee
       ? 'Girişini patronun kapatır; isteğin ona bildirilir. Yaptığın işler şirketin kayıtlarında kalır.'
-      : "İsteğin Ortafel'a gider. Destek hattı seninle görüşüp hesabını kapatır, kayıtların silinir. Önce kayıtlarını Excel'e indirebilirsin.",
+      : "İsteğin Ortafel'e gider. Destek hattı seninle görüşüp hesabını kapatır, kayıtların silinir. Önce kayıtlarını Excel'e indirebilirsin.",
     yes: 'İsteği gönder',
   });
   if (!sure) return;

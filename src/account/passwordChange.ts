@@ -29,7 +29,7 @@ function passwordChangeErrorText(code: string | undefined): string {
     case 'user-not-found':
       return 'Oturum eskidi; çıkıp yeniden gir, sonra dene.';
     case 'multi-factor-auth-required':
-      return `Bu hesabın şifresini ${new URL(managementAddress).host}'dan değiştir.`;
+      return `Bu hesabın şifresini ${new URL(managementAddress).host} adresinden değiştir.`;
     case 'network-request-failed':
       return 'İnternet bağlantını kontrol et.';
     default:

@@ -24,7 +24,7 @@ async function tellLostDatabase() {
   isTold = true;
   await showNoticeDialog({
     title: 'Uygulamayı yeniden aç',
-    text: 'Telefon uyurken uygulama kayıtlarına ulaşamaz oldu; şimdi kaydettiğin yerine ulaşmaz. Yazdığın bir şey varsa kopyala, sonra uygulamayı kapatıp internet varken yeniden aç.',
+    text: 'Telefon uyurken uygulama kayıtlarına ulaşamaz oldu; şu an yazdıkların kaydedilmez. Yazdığın bir şey varsa kopyala, sonra uygulamayı kapatıp internet varken yeniden aç.',
   });
   isTold = false;
 }

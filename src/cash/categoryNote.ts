@@ -11,7 +11,7 @@ export function categoryNote(category: string, business: UserRecord): string {
     case 'Malzeme alımı':
       return 'Toptancıya borç ödemesi "Toptancılar"dan yazılır; buradan yazılan, borçtan düşmez.';
     case 'Diğer gelir':
-      return 'Müşterinin borcuna ödemesi "Ödeme al"la yazılır; buradan yazılan, borcundan düşmez.';
+      return 'Müşterinin borç ödemesi "Ödeme al"la yazılır; buradan yazılan, borcundan düşmez.';
     case 'Ürün satışı':
       if (isSalesRepresentative(business)) return '';
       return `Stoktan düşmez; stoktaki ürün müşterinin kartında ${business.isletme ? '"Satış yap"la satılır' : '"İş ekle"ye yazılır'}.`;

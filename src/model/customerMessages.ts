@@ -1,3 +1,4 @@
+import { upperFirstUnlessName } from '#/kit/text/phrases';
 import { type CustomerRecord, customerNameForDocuments } from '#/model/customer';
 import type { UserRecord } from '#/model/user';
 
@@ -8,7 +9,7 @@ export function customerLetter(
   text: string,
 ): string {
   const name = customerNameForDocuments(ad, isletme) || 'Müşterimiz';
-  return `Sayın ${name},\n${text}${messageClosing(business)}`;
+  return `Sayın ${name},\n${upperFirstUnlessName(text)}${messageClosing(business)}`;
 }
 
 /** Ends every message to a customer. */

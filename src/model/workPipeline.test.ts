@@ -72,7 +72,7 @@ test('a visit stands in the stage of its state, the longest waiting first', () =
     cards: [
       ['road', 'yolda', null],
       ['open-ended', 'işte', null],
-      ['late', 'Can · süre aştı', null],
+      ['late', 'Can · süresini aştı', null],
     ],
   });
 });

@@ -183,7 +183,7 @@ function fieldCards(work: OpenWork, now: Date): WorkPipelineItem[] {
     .filter((one) => isJobVisit(one) && isUnderway(one))
     .map((one) => {
       const state = isAppointmentOverrunning(one, now)
-        ? 'süre aştı'
+        ? 'süresini aştı'
         : toLowerCaseTr(appointmentStateLabel(one));
       return {
         ...visitCard(one, 'randevu', 'İş'),

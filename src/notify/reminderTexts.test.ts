@@ -19,13 +19,13 @@ test.each([
   const tarih = { toDate: () => new Date(`${day}T10:00:00+03:00`) };
   const done = job.read(
     'is',
-    { tarih, garantiAy: 12, cihazBaslik, islemler: ['Fan Değişimi', 'Bakım'] },
+    { tarih, garantiAy: 12, cihazBaslik, islemler: ['Arıza', 'Fan Değişimi', 'Bakım'] },
     now,
   );
   const dayOfMonth = day.slice(-2);
   expect(warrantyReminderText(done, now, reminder)).toBe(
     frame(
-      `${dayOfMonth} Aralık 2025 tarihinde ${device}yaptığımız fan değişimi, bakım işleminin garantisi ${dayOfMonth} Aralık 2026 ` +
+      `${dayOfMonth} Aralık 2025 tarihinde ${device}yaptığımız arıza onarımı, fan değişimi, bakım işleminin garantisi ${dayOfMonth} Aralık 2026 ` +
         `tarihinde sona ${end} kontrol ya da bakım yapmamızı isterseniz size uygun günü bildirmeniz yeterli; randevunuzu oluşturalım.`,
     ),
   );
@@ -56,9 +56,9 @@ test('money is asked for with the account to send it to, if there is one', () =>
     ),
   );
   expect(paymentReminderText(40, '', { customer, business: { firmaAdi: 'Poyraz', iban: ' ' } })).toBe(
-    frame(`kalan ödemeniz 40\u00a0₺.${end}`),
+    frame(`Kalan ödemeniz 40\u00a0₺.${end}`),
   );
   expect(paymentReminderText(40, '', { customer, business, overpaid: 500 })).toContain(
-    'kalan ödemeniz 40\u00a0₺.\nDaha önce fazla ödediğiniz 500\u00a0₺ bu tutardan düşülmüştür.\n',
+    'Kalan ödemeniz 40\u00a0₺.\nDaha önce fazla ödediğiniz 500\u00a0₺ bu tutardan düşülmüştür.\n',
   );
 });

@@ -22,7 +22,9 @@ export function warrantyReminderText(job: JobRecord, now: Date, { customer, busi
   const hasEnded = daysBetween(end, now) < 0;
   const [device, ...details] = job.cihazBaslik.split(' · ').filter(isNotBlank);
   const detail = details.length > 0 ? ` (${details.join(', ')})` : '';
-  const work = `${device ? `${device}${detail} cihazınıza ` : ''}yaptığımız ${toLowerCaseTr(jobWorkSummary(job))}`;
+  // "Arıza" as a kind of work: "yaptığımız arıza" would be the fault that we made.
+  const done = toLowerCaseTr(jobWorkSummary(job)).replace(/(?<=^|, )arıza(?=,|$)/, 'arıza onarımı');
+  const work = `${device ? `${device}${detail} cihazınıza ` : ''}yaptığımız ${done}`;
   return customerLetter(
     customer,
     business,

@@ -13,7 +13,7 @@ test('who wants his account closed is heard once a day by whoever can close it',
     expect(await cloud.call(closingRequest, uid, {})).toEqual({ tel: '908500000000' });
   }
   expect(cloud.messages()).toEqual([
-    { uid: 'patron', baslik: 'Çalışanın hesabını kapatmak istiyor', hedef: 'ekip' },
+    { uid: 'patron', baslik: 'Çalışandan hesap kapatma isteği', hedef: 'ekip' },
     { uid: '', baslik: 'Hesap kapatma isteği', hedef: '' },
   ]);
   // Past midnight in Turkey.

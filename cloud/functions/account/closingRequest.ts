@@ -17,7 +17,7 @@ export const closingRequest = callable({
     const message: Message = isEmployeeUser(person)
       ? {
           uid: business.id,
-          title: 'Çalışanın hesabını kapatmak istiyor',
+          title: 'Çalışandan hesap kapatma isteği',
           body: `${name} girişinin kapatılmasını istiyor.`,
           hedef: 'ekip',
         }

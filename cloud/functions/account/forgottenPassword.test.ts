@@ -18,7 +18,7 @@ test('the employer hears of a forgotten password once in ten minutes; strangers 
   expect(await ask('ali', 9)).toEqual(answer);
   expect(await ask('kimse')).toEqual(answer);
   expect(await ask('patron')).toEqual(answer);
-  expect(cloud.messages()).toEqual([{ uid: 'patron', baslik: 'Çalışanın şifre istiyor', hedef: 'ekip' }]);
+  expect(cloud.messages()).toEqual([{ uid: 'patron', baslik: 'Çalışandan şifre isteği', hedef: 'ekip' }]);
   expect(cloud.stored('users/patron')?.sifreTalebi).toBeDefined();
 
   await ask('ali', 2);

@@ -54,7 +54,7 @@ async function request(uid: string, read: Reader, { now }: Cloud): Promise<Outco
   if (!isEmployeeUser(person) || person.durdu) return { writes };
   const message: Message = {
     uid: person.isletmeUid,
-    title: 'Çalışanın şifre istiyor',
+    title: 'Çalışandan şifre isteği',
     body: `${person.calisanAdi || person.kullaniciAdi} şifresini unuttu. Ekip sayfasından yeni şifre verebilirsin.`,
     hedef: 'ekip',
   };

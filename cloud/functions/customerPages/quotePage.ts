@@ -71,7 +71,7 @@ export const offerMark = (business: UserRecord, quote: QuoteRecord) =>
     .digest('base64url');
 
 const changedText =
-  '<p class="state changed" role="alert">Teklif bu arada değişti. Yeni hali aşağıda; uygunsa yeniden onaylayın.</p>';
+  '<p class="state changed" role="alert">Teklif bu arada değişti. Yeni hâli aşağıda; uygunsa yeniden onaylayın.</p>';
 
 const runOutText =
   '<p class="state changed" role="status">Teklifin süresi doldu; güncel fiyat için bizi arayın.</p>';

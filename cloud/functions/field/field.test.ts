@@ -123,5 +123,5 @@ test('the firm signs a contract that came signed through the link, once', async 
     satisciImza: imza,
     satisciAd: 'Ada',
   });
-  await expect(sign(`${imza.slice(0, -1)}B`)).rejects.toThrow('Bu sözleşmeyi firma adına imzalayan var.');
+  await expect(sign(`${imza.slice(0, -1)}B`)).rejects.toThrow('Bu sözleşme firma adına zaten imzalanmış.');
 });

@@ -73,7 +73,7 @@ test.each<[string, Fields, Fields[], string[]]>([
     ],
     [
       'is is.yeni: İş verildi · 13 Mart 09:00',
-      'is is.atama: İş Ali üzerine verildi · 13 Mart 09:00',
+      'is is.atama: İş verildi: Ali · 13 Mart 09:00',
       'is is.bitti: İş bitti: Kombi montajı',
       'is is.kontrol: Son kontrol yapıldı',
       'is is.ucretsiz: Müşteriden tutar alınmayacağı yazıldı',

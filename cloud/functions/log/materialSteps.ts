@@ -29,7 +29,7 @@ export function materialSteps(change: Change<MaterialRequestRecord>): Step[] {
   if (state === 'hazir') steps.push(['hazir', 'Malzeme hazırlandı']);
   if (state === 'teslim') steps.push(['teslim', deliveredTexts[tur]]);
   if (state === 'reddedildi') steps.push(['ret', 'Depo onaylamadı']);
-  if (state === 'iptal') steps.push(['iptal', 'Malzeme isteği iptal edildi']);
+  if (state === 'iptal') steps.push(['iptal', 'Malzeme talebi iptal edildi']);
 
   const answer = turnedInto(change, 'ustaOnay');
   if (answer === 'onaylandi') steps.push(['onay', 'Malzemeyi aldığını onayladı']);

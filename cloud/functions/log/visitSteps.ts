@@ -27,7 +27,7 @@ export function visitSteps(change: Change<AppointmentRecord>): Step[] {
   }
 
   if (turnedInto(change, 'atananUid') !== undefined) {
-    const text = atananAd ? `${kind} ${atananAd} üzerine verildi` : `${kind} kimsenin üzerinde değil`;
+    const text = atananAd ? `${kind} verildi: ${atananAd}` : `${kind} kimsenin üzerinde değil`;
     steps.push(['atama', `${text} · ${day}`]);
   }
   if (before && before.zaman.getTime() !== after.zaman.getTime()) {

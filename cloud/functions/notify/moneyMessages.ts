@@ -49,7 +49,7 @@ export function handoverMessages(change: Change<CashHandoverRecord>, business: U
   const { kisiUid, kisiAd, tutar, alinanTutar, durum, redSebebi } = change.after;
   if (!change.before && durum === 'bekliyor') {
     const about = joinNonBlankWithDot([kisiAd, formatLira(tutar)]);
-    return tell(ownerAnd(business, 'muhasebe'), 'Nakit teslimi bekliyor', about, 'kasa');
+    return tell(ownerAnd(business, 'muhasebe'), 'Nakit teslimi onay bekliyor', about, 'kasa');
   }
   const decision = change.before ? turnedInto(change, 'durum') : durum;
   if (!decision || decision === 'bekliyor') return [];

@@ -176,7 +176,7 @@ test.each<[string, string, Fields, string[]]>([
     'satis',
     'nakitTeslimleri/x',
     { kisiUid: 'satis', tutar: 5, durum: 'bekliyor' },
-    ['muhasebe: Nakit teslimi bekliyor (kasa)', 'patron: Nakit teslimi bekliyor (kasa)'],
+    ['muhasebe: Nakit teslimi onay bekliyor (kasa)', 'patron: Nakit teslimi onay bekliyor (kasa)'],
   ],
   [
     'muhasebe',

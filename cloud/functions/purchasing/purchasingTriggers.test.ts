@@ -67,9 +67,9 @@ test('an invoice is held against its order: differences are told, and the averag
   // What is still missing may come yet.
   const log = () => cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi);
   const billed = [
-    'SP-0007: Vida faturadaki fiyat siparişten farklı',
-    'SP-0007: Kablo faturadaki fiyat siparişten farklı',
-    'SP-0007: Conta faturada var, siparişte yok',
+    'SP-0007: Vida · faturadaki fiyat siparişten farklı',
+    'SP-0007: Kablo · faturadaki fiyat siparişten farklı',
+    'SP-0007: Conta · faturada var, siparişte yok',
   ];
   expect(log()).toEqual(billed);
   expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(608);
@@ -98,7 +98,7 @@ test('an invoice is held against its order: differences are told, and the averag
     eksikler: [{ ad: 'Vida', birim: 'adet', beklenen: 20, alinan: 18, eksik: 2, tutar: 1488 }],
     eksikTutar: 1488,
   });
-  expect(log()).toEqual([...billed, 'SP-0007: Vida gelen 18 adet, faturada 20 adet']);
+  expect(log()).toEqual([...billed, 'SP-0007: Vida · gelen 18 adet, faturada 20 adet']);
 
   // A phone that was out of reach ties another invoice to it: those goods are taken in by themselves.
   const late = { ...invoice, faturaNo: 'GIB2', tedarikciAd: 'Isı Deposu' };

@@ -59,7 +59,7 @@ export async function settleInvoices(
     const hasJustArrived = !invoice.alinmaTarihi && settled.alinmaTarihi !== null;
     for (const { product, toTeam, isOfQuantity } of differences) {
       if (!(isOfQuantity ? hasJustArrived : isNew)) continue;
-      const yazi = `${billed.order.siparisNo}: ${product} ${toTeam}`;
+      const yazi = `${billed.order.siparisNo}: ${product} · ${toTeam}`;
       steps.push({ olay: 'satinalma.fark', tur: 'toptanci', yazi });
     }
   }

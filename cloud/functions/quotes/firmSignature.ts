@@ -17,7 +17,7 @@ export const firmSignature = callable({
     if (sozlesme?.kaynak !== 'link') throw new Refusal('failed-precondition', 'İmzalanacak sözleşme yok.');
     if (sozlesme.satisciImza === imza && imza !== '') return {};
     if (sozlesme.satisciImza) {
-      throw new Refusal('failed-precondition', 'Bu sözleşmeyi firma adına imzalayan var.');
+      throw new Refusal('failed-precondition', 'Bu sözleşme firma adına zaten imzalanmış.');
     }
     if (imza.length > longestImage || !/^iVBORw0KGgo[\w+/]*={0,2}$/.test(imza)) {
       throw new Refusal('invalid-argument', 'İmza okunamadı; yeniden at.');

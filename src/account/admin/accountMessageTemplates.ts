@@ -22,7 +22,7 @@ export function accountMessageTemplates({ firmaAdi, kullaniciAdi }: UserRecord):
     },
     {
       title: 'Nasıl gidiyor?',
-      text: `${greeting} Ortafel'ı kullanırken bir sorun yaşadınız mı ya da eklenmesini istediğiniz bir şey var mı? Görüşlerinizi duymak isterim.`,
+      text: `${greeting} Ortafel'i kullanırken bir sorun yaşadınız mı ya da eklenmesini istediğiniz bir şey var mı? Görüşlerinizi duymak isterim.`,
     },
   ];
 }

@@ -31,7 +31,7 @@ test('a message greets the business, when it has a name', () => {
   expect(welcome!.text).toMatch(
     /^Merhaba Işık Klima, Ortafel hesabınız açıldı\.\nKullanıcı adınız: kayaisi\n/,
   );
-  expect(question!.text).toMatch(/^Merhaba Işık Klima, Ortafel'ı kullanırken/);
+  expect(question!.text).toMatch(/^Merhaba Işık Klima, Ortafel'i kullanırken/);
   expect(accountMessageTemplates(account({ firmaAdi: ' ' }))[0]!.text).toMatch(/^Merhaba, Ortafel hesabınız/);
 });
 

@@ -16,7 +16,7 @@ export function AccountsRefused({ onRetry }: { onRetry: () => void }) {
       message={
         hasSecondFactor
           ? 'Kullanıcılar okunamadı. Yönetici yetkisi gerekli.'
-          : `Yönetim için iki adımlı doğrulama gerekli: ${managementAddress}'dan kur, sonra yeniden gir.`
+          : `Yönetim için iki adımlı doğrulama gerekli: ${managementAddress} adresinden kur, sonra yeniden gir.`
       }
       action={
         <Button startIcon={<IconRefresh />} onClick={onRetry}>

@@ -131,7 +131,7 @@ export type TechnicianDay = TeamDay['technicians'][number];
 /** Who needs a call comes first, who has nothing to do today last. */
 function urgencyOf({ status, jobCount }: { status: { label: string }; jobCount: number }): number {
   if (status.label === 'Boşta' && jobCount === 0) return 5;
-  return { Gecikti: 0, 'Süresi aştı': 0, İşte: 1, Yolda: 2, Boşta: 3 }[status.label] ?? 4;
+  return { Gecikti: 0, 'Süresini aştı': 0, İşte: 1, Yolda: 2, Boşta: 3 }[status.label] ?? 4;
 }
 
 /** "Bugün 7 iş, sahada 2 usta, 1 iş gecikti." */

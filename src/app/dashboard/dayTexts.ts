@@ -17,7 +17,7 @@ export function todayJobState(
   now: Date,
 ): { label: string; tone: StatusTone } {
   if (job.durum === 'tamam') return { label: 'Bitti', tone: 'tamam' };
-  if (isAppointmentOverrunning(job, now)) return { label: 'Süresi aştı', tone: 'hata' };
+  if (isAppointmentOverrunning(job, now)) return { label: 'Süresini aştı', tone: 'hata' };
   if (job.durum === 'basladi') return { label: 'İşte', tone: 'uyari' };
   if (job.durum === 'yolda') return { label: 'Yolda', tone: 'bilgi' };
   if (isUnassigned) return { label: 'Atanmadı', tone: 'uyari' };

@@ -13,7 +13,7 @@ const started = (minutes: number) => job('10:30', { durum: 'basladi', baslama: a
 const done = job('09:00', { durum: 'tamam' });
 
 test.each([
-  ['over his planned time', [started(60)], 'Süresi aştı: başladı 10:30'],
+  ['over his planned time', [started(60)], 'Süresini aştı: başladı 10:30'],
   ['without a planned time', [started(0)], 'İşte: başladı 10:30'],
   ['on the way to one and at another', [job('10:00', { durum: 'yolda' }), started(0)], 'İşte: başladı 10:30'],
   [
@@ -68,5 +68,5 @@ test('who needs a call comes first; work of somebody who is no technician counts
 test('work that nobody has is told as that, however late it is', () => {
   expect(todayJobState(job('09:00'), true, now).label).toBe('Atanmadı');
   expect(todayJobState(job('09:00'), false, now).label).toBe('Gecikti');
-  expect(todayJobState(started(60), true, now).label).toBe('Süresi aştı');
+  expect(todayJobState(started(60), true, now).label).toBe('Süresini aştı');
 });

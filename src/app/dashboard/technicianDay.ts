@@ -8,7 +8,7 @@ export const isLateOrOverrunning = (job: AppointmentRecord, now: Date) =>
   isLateToStart(job, now) || isAppointmentOverrunning(job, now);
 
 const tones = {
-  'Süresi aştı': 'hata',
+  'Süresini aştı': 'hata',
   Gecikti: 'hata',
   İşte: 'uyari',
   Yolda: 'bilgi',
@@ -28,7 +28,7 @@ export function technicianDayStatus(jobs: readonly AppointmentRecord[], now: Dat
     /** What he is on, else what comes next. */
     job: current ?? next,
     finished: jobs.filter(({ durum }) => durum === 'tamam').length,
-    isInField: label === 'İşte' || label === 'Yolda' || label === 'Süresi aştı',
+    isInField: label === 'İşte' || label === 'Yolda' || label === 'Süresini aştı',
   };
 }
 
@@ -40,7 +40,7 @@ function stateOf(
 ): [keyof typeof tones, string] {
   if (current?.durum === 'basladi') {
     const since = `başladı ${formatTimeOfDay(current.baslama ?? current.zaman, now)}`;
-    return [isAppointmentOverrunning(current, now) ? 'Süresi aştı' : 'İşte', since];
+    return [isAppointmentOverrunning(current, now) ? 'Süresini aştı' : 'İşte', since];
   }
   if (current) return ['Yolda', `çıktı ${formatTimeOfDay(current.yolaCikis ?? current.zaman, now)}`];
   if (next && isLateToStart(next, now)) return ['Gecikti', `saati ${formatTimeHm(next.zaman)} idi`];

@@ -36,7 +36,7 @@ export function StartGate(homes: Homes) {
     if (isOutdated) {
       dropAllViews();
     } else if ((version?.latestBuild ?? 0) > buildNumber) {
-      showSnackMessage("Ortafel'ın yeni sürümü var.", 'Güncelle', openDownloadPage);
+      showSnackMessage("Ortafel'in yeni sürümü var.", 'Güncelle', openDownloadPage);
     }
   }, [version, isOutdated]);
 

@@ -74,7 +74,7 @@ test('who has counted the new money too isn’t asked again', async () => {
 test('off line only who works alone knows what should lie there', async () => {
   phone.isOnLine = false;
   const withTeam = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Su' } } });
-  const unknown = 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.';
+  const unknown = 'Bağlantı yok: kasada ne kadar olması gerektiği bilinmiyor, fark yazılmaz.';
   for (const [by, first] of [
     [accountant, 'Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.'],
     [repositoryFor(withTeam), unknown],

@@ -51,7 +51,7 @@ export async function countCashDesk(
   }
   let lead =
     expected === undefined
-      ? 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.'
+      ? 'Bağlantı yok: kasada ne kadar olması gerektiği bilinmiyor, fark yazılmaz.'
       : `Hesaba göre elinde ve hesabında olması gereken: ${formatLira(expected)}`;
   while (true) {
     const counted = await askCounted(repository, expected, lead);

@@ -74,7 +74,7 @@ test('who pays VAT before its invoice gives more than the price, up to what VAT 
 test('who lets the customer off with a small rest reads how it leaves the books', () => {
   for (const asked of [later, question])
     expect(plain(smallRestNote(part('2.481'), asked))).toBe(
-      'Kalan 19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
+      '19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
     );
   for (const amount of ['', '2.375', '2.500', '2.600']) expect(smallRestNote(part(amount), later)).toBe('');
 });

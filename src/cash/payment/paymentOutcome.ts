@@ -61,7 +61,7 @@ export function smallRestNote(form: PaymentForm, { total, most }: PaymentQuestio
   const rest = total - paidAmount(form, { total, most });
   if (rest < 1 || rest * 20 >= total) return '';
   const left = formatLira(rest);
-  return `Kalan ${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
+  return `${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
 }
 
 const methodWords: Record<PaymentMethod, string> = {

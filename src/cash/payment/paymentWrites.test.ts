@@ -111,7 +111,7 @@ test.each([
   [{ odenen: 300 }, 1200, 'Bu arada ödeme alınmış; kalan 700 ₺. Ödeme yeniden yazılmadı.'],
   [{ odenen: 700 }, 500, 'Bu arada ödeme alınmış; kalan 300 ₺. Ödeme yeniden yazılmadı.'],
   [{ durum: 'iptal' }, 500, 'Bu satış bu arada iptal edildi; ödeme yazılmadı.'],
-  [{ durum: 'revize' }, 500, 'Bu satış bu arada değişti; ödeme yazılmadı. Son haline bak.'],
+  [{ durum: 'revize' }, 500, 'Bu satış bu arada değişti; ödeme yazılmadı. Son hâline bak.'],
 ])('for a sale of 1000 that is %j by now come %d', (changes, amount, reason) => {
   const sale = (more = {}) => quote.read('q', { durum: 'kabul', iscilik: 1000, ...more }, now);
   expect(changedSale(sale(), sale(changes), amount)?.replace('\u00a0', ' ') ?? null).toBe(reason);

@@ -65,7 +65,7 @@ export async function recordRetailSalePayment(
       isHeldForApproval(one) ||
       quoteNetTotal(one) !== total ||
       one.odenen !== quote.odenen,
-    'Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.',
+    'Teklif bu arada değişti; satış yazılmadı. Son hâline bakıp yeniden dene.',
   );
   if (!latest) return false;
   // A colleague may have made the sale, but nobody has taken this money yet.

@@ -61,7 +61,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
     // The customer may have signed through his link meanwhile; what he signed there stays.
     if (latest?.sozlesme) return setProblem('Bu sözleşme zaten imzalanmış; teklif ekranından aç.');
     if (latest?.durum !== quote.durum || quoteNetTotal(latest) !== quoteNetTotal(quote)) {
-      return setProblem('Satış bu arada değişti ya da iptal edildi; sözleşme imzalanmadı. Son haline bak.');
+      return setProblem('Satış bu arada değişti ya da iptal edildi; sözleşme imzalanmadı. Son hâline bak.');
     }
 
     const record: QuoteSignatureRecord = {

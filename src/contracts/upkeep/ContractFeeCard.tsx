@@ -99,7 +99,7 @@ function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
       {!debt && (
         <>
           <p className={styles.sold}>
-            Bu yılı teklifle sattıysan yazma:{' '}
+            Bu dönemin bakımını teklifle sattıysan yazma:{' '}
             {isTeam ? 'borcu satışta duruyor' : 'borcu teklifin işine yazılır'}.
           </p>
           <Button className={styles.charge} startIcon={<IconNote />} onClick={chargePeriod}>
@@ -116,7 +116,7 @@ const questionOf = (fees: readonly ChargedPeriod[]) => ({
   text: [
     ...fees.map(
       ({ debt, end }) =>
-        `Dönem sonu ${formatDateDdMmYyyy(end)} olan ${formatLira(jobTotal(debt))} bu dönemle çakışıyor.`,
+        `Dönem sonu ${formatDateDdMmYyyy(end)} olan ${formatLira(jobTotal(debt))} ücret bu dönemle çakışıyor.`,
     ),
     'Bu dönemin ücreti yine de yazılsın mı?',
   ].join('\n'),

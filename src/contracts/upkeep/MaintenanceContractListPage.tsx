@@ -79,7 +79,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
     <PageColumn gap={16}>
       <Note>
         {plans
-          ? `Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; ${isletme ? 'usta ve saati' : 'saatini'} sen verirsin.`
+          ? `Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; ${isletme ? 'ustayı ve saati' : 'saatini'} sen verirsin.`
           : 'Sözleşmeli müşterilerin periyodik bakımı. Sözleşmeyi planlama ekler ve değiştirir; dokununca özeti açılır.'}
       </Note>
       {contracts.length === 0 && (

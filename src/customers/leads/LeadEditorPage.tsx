@@ -135,7 +135,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
           </div>
           <TextField
             label="İsteği"
-            placeholder="Ne istiyor? Örn.teklif ve PDF eki, yıllık paket"
+            placeholder="Ne istiyor? Örn. teklif ve PDF eki, yıllık paket"
             multiline
             maxRows={6}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}

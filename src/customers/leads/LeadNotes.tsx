@@ -22,7 +22,7 @@ export function LeadNotes({ stored, edits, onEdited }: LeadNotesProps) {
     <>
       <TextField
         label="Görüşme notu"
-        placeholder='Örn.aradım, "bir bakalım" dedi; salı tanıtım'
+        placeholder='Örn. aradım, "bir bakalım" dedi; salı tanıtım'
         multiline
         maxRows={6}
         value={edits.typed}

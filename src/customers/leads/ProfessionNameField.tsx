@@ -15,7 +15,7 @@ export function ProfessionNameField({ value, onChanged }: ProfessionNameFieldPro
     <div>
       <TextField
         label="Meslek"
-        placeholder="Örn.su tesisatı, klima, kombi"
+        placeholder="Örn. su tesisatı, klima, kombi"
         fullWidth
         autoComplete="off"
         value={value}

@@ -48,7 +48,7 @@ test('setting out asks about another day, other jobs and missing material, and e
   expect(ask(tomorrow, { others, requests: [list({})] })).toEqual([
     ['Bu iş bugünün değil', 'Yarın · 10 Mart Salı için planlı. Bugün yola çıkılsın mı?'],
     ['Can Ak işi açık', 'Önce onu bitir. Yine de bu işe yola çıkılsın mı?'],
-    ['Başka bir iş işi açık', 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden bekler.'],
+    ['Başka bir iş işi açık', 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden "Bekliyor" olur.'],
     ['Malzeme teslim alınmadı', 'Depo malzemeni henüz hazırlamadı. Yine de yola çıkılsın mı?'],
   ]);
 });

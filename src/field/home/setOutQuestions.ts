@@ -28,7 +28,7 @@ export function setOutQuestions(job: AppointmentRecord, { others, requests, now 
       text:
         durum === 'basladi'
           ? 'Önce onu bitir. Yine de bu işe yola çıkılsın mı?'
-          : 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden bekler.',
+          : 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden "Bekliyor" olur.',
       yes: 'Yine de çık',
     });
   }

@@ -1,5 +1,5 @@
 import { buildDeliveryDocumentPdf } from '#/field/workshop/buildDeliveryDocumentPdf';
-import { deviceSummary } from '#/field/workshop/intakeTexts';
+import { yourDevice } from '#/field/workshop/intakeTexts';
 import type { PdfPreviewPageProps } from '#/kit/pdf/PdfPreviewPage';
 import type { UserRecord } from '#/model/user';
 import {
@@ -18,7 +18,7 @@ export function deliverySlip(intake: WorkshopIntake, business: UserRecord): PdfP
     title: `Teslim belgesi ${intakeNumberOrWaiting(intake, business.isletme)}`,
     fileName: `teslim-${number}.pdf`,
     build: () => buildDeliveryDocumentPdf(intake, business),
-    message: `Merhaba, ${deviceSummary(intake)} cihazınızı ${done}. Teslim belgeniz ektedir (${number}).`,
+    message: `Merhaba, ${yourDevice(intake)}ı ${done}. Teslim belgeniz ektedir (${number}).`,
     ...(notice && { notice }),
   };
 }

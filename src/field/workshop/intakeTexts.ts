@@ -1,5 +1,5 @@
 import { formatDateTime, formatDayNearNow } from '#/kit/text/dates';
-import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import { isNotBlank, joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
 import { messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
 import { intakeNumberOrWaiting, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
@@ -10,9 +10,14 @@ type Business = Pick<UserRecord, 'firmaAdi' | 'isletme'>;
 /** "kombi · Demirdöküm · Nitromix" */
 export const deviceSummary = ({ tur, marka, model }: DeviceOfIntake) =>
   joinNonBlankWithDot([tur, marka, model]);
-/** The same within a sentence. */
-const intakeDeviceText = ({ tur, marka, model }: DeviceOfIntake) =>
-  [tur, marka, model].filter(isNotBlank).join(' ');
+/**
+ * "kombi Demirdöküm Nitromix cihazınız". What a technician takes along has its brand in front of the kind, with dots
+ * behind it: "Samsung klima · 18.000 BTU".
+ */
+export function yourDevice({ tur, marka, model }: DeviceOfIntake): string {
+  const kind = marka.trim() ? lowerFirstUnlessAbbreviation(tur) : tur.replaceAll(' · ', ' ');
+  return [kind, marka, model, 'cihazınız'].filter(isNotBlank).join(' ');
+}
 
 export const intakeTitle = (one: WorkshopIntake) => joinNonBlankWithDot([one.musteriAd, deviceSummary(one)]);
 
@@ -41,6 +46,5 @@ export function intakeFacts(one: WorkshopIntake, business: Business): string[] {
 }
 
 export function intakeReadyMessage(one: WorkshopIntake, business: Business): string {
-  const device = intakeDeviceText(one);
-  return `Merhaba,\n${workshopReceiptNumber(one)} numaralı teslim belgesiyle aldığımız ${device && `${device} `}cihazınızın onarımı tamamlandı; teslim almaya hazır. Gelirken belge numarasını söylemeniz yeterli.${messageClosing(business)}`;
+  return `Merhaba,\n${workshopReceiptNumber(one)} numaralı teslim belgesiyle aldığımız ${yourDevice(one)}ın onarımı tamamlandı; teslim almaya hazır. Gelirken belge numarasını söylemeniz yeterli.${messageClosing(business)}`;
 }

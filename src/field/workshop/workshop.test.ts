@@ -90,7 +90,13 @@ test('the customer is told which paper to bring', () => {
     `Merhaba,\nAT-0007 numaralı teslim belgesiyle aldığımız kombi kartı Demirdöküm ${rest}`,
   );
   expect(text).toMatch(/yeterli\.\n\nSaygılarımızla,\nPoyraz Klima$/);
-  expect(intakeReadyMessage(intake({ tur: '', marka: '' }), team)).toContain(`aldığımız ${rest}`);
+  for (const [fields, device] of [
+    [{ tur: '', marka: '' }, ''],
+    [{ tur: 'Duvar tipi klima' }, 'duvar tipi klima Demirdöküm '],
+    [{ tur: 'Samsung klima · 18.000 BTU', marka: '' }, 'Samsung klima 18.000 BTU '],
+  ] as const) {
+    expect(intakeReadyMessage(intake(fields), team)).toContain(`aldığımız ${device}${rest}`);
+  }
 });
 
 test('a document without its number can be looked at, not sent', () => {
@@ -103,7 +109,7 @@ test('a document without its number can be looked at, not sent', () => {
   // Who works alone counts on his phone: nothing more will come.
   expect(deliverySlip(intake({ no: 0 }), readUserProfile('b', {}))).not.toHaveProperty('notice');
   expect(deliverySlip(intake({ durum: 'iade' }), team).message).toBe(
-    'Merhaba, kombi kartı · Demirdöküm cihazınızı teslim ettik. Teslim belgeniz ektedir (AT-0007).',
+    'Merhaba, kombi kartı Demirdöküm cihazınızı teslim ettik. Teslim belgeniz ektedir (AT-0007).',
   );
 });
 

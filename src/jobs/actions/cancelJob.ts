@@ -11,7 +11,7 @@ import { cancellationMarkFields } from '#/model/cancellation';
 import { type JobRecord, jobIsCancelled } from '#/model/job';
 
 /** Paid by now, say: there is money to give back. */
-const changed = 'Bu kayıt bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
+const changed = 'Bu kayıt bu arada değişti; iptal edilmedi. Son hâline bakıp yeniden dene.';
 
 export async function confirmJobCancel(repository: DataRepository, job: JobRecord): Promise<void> {
   const question = (one: JobRecord) => cancelJobQuestion(one, repository);

@@ -50,7 +50,7 @@ export function ChartJobBlock({ job, overlaps, now }: ChartJobBlockProps) {
 
 const chartBlockStyle = {
   Bitti: styles.done,
-  'Süresi aştı': styles.late,
+  'Süresini aştı': styles.late,
   Gecikti: styles.late,
   İşte: styles.atWork,
   Yolda: styles.onTheWay,

@@ -4,7 +4,7 @@ const colors = [
   ['Bitti', 'var(--done)'],
   ['İşte', 'var(--warning)'],
   ['Yolda', 'var(--accent)'],
-  ['Gecikti / süresi aştı', '#D0533A'],
+  ['Gecikti / süresini aştı', '#D0533A'],
   ['Planlı', 'var(--outline)'],
 ] as const;
 

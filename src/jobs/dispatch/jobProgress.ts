@@ -5,7 +5,7 @@ import { isAppointmentOverrunning } from '#/model/appointmentState';
 
 const chartStatusTone = {
   Bitti: 'tamam',
-  'Süresi aştı': 'hata',
+  'Süresini aştı': 'hata',
   İşte: 'uyari',
   Yolda: 'bilgi',
   Gecikti: 'hata',
@@ -20,7 +20,7 @@ export function jobProgress(job: AppointmentRecord, now: Date) {
 
 function chartStatusLabel(job: AppointmentRecord, now: Date): keyof typeof chartStatusTone {
   if (job.durum === 'tamam') return 'Bitti';
-  if (isAppointmentOverrunning(job, now)) return 'Süresi aştı';
+  if (isAppointmentOverrunning(job, now)) return 'Süresini aştı';
   if (job.durum === 'basladi') return 'İşte';
   if (job.durum === 'yolda') return 'Yolda';
   return isLateToStart(job, now) ? 'Gecikti' : 'Planlı';

@@ -20,7 +20,7 @@ export function AssigneeSection({ editor }: { editor: AppointmentEditor }) {
   if (form.tur === 'gorusme') {
     if (rights.choosesSalesperson) return <SalespersonChoice editor={editor} />;
     const hasNobody = rights.isTeam && salesStaffChoices(business).length === 0;
-    return hasNobody ? <Note>Satışta kimse yok; kaydedince görüşmeye sen gidersin.</Note> : null;
+    return hasNobody ? <Note>Satış ekibinde kimse yok; kaydedince görüşmeye sen gidersin.</Note> : null;
   }
   return rights.choosesTechnician ? <TechnicianChoice editor={editor} /> : null;
 }

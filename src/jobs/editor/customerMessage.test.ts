@@ -63,6 +63,6 @@ test.each([
 
 test('the reminder says "yarın" when it is tomorrow', () => {
   expect(appointmentReminderText(ece, business, start, now)).toContain(
-    ',\nyarın saat 09:00 için randevunuzu',
+    ',\nYarın saat 09:00 için randevunuzu',
   );
 });

@@ -164,7 +164,7 @@ test.each<[string, Partial<JobForm>, string | undefined]>([
   [
     'a discount on goods that are gone',
     { iscilik: '', malzemeler: [{ ...filters, miktar: 1, birimFiyat: -200 }] },
-    "Toplam 0 ₺'den az; indirim satırını düzelt.",
+    "Toplam 0 ₺'dan az; indirim satırını düzelt.",
   ],
   ['no part', partly(''), 'Alınan tutarı yaz.'],
   ['too large a part', partly('2.500'), 'Toplamdan (2.000 ₺) fazla olamaz.'],

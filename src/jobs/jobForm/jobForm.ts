@@ -137,7 +137,7 @@ export function jobFormProblem(form: JobForm, isNew: boolean): JobFormProblem | 
     return { badge: '1 eksik', text: 'Yapılan işi seç ya da not yaz.' };
   }
   const total = jobFormTotal(form);
-  if (total < 0) return { badge: 'Düzelt', text: "Toplam 0\u00a0₺'den az; indirim satırını düzelt." };
+  if (total < 0) return { badge: 'Düzelt', text: "Toplam 0\u00a0₺'dan az; indirim satırını düzelt." };
   if (!isNew || total === 0 || form.payment.choice === 'Sonra alınacak') return null;
   const amount = paidAmount(form.payment, { total, most: total });
   const amountError =

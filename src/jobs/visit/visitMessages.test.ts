@@ -8,7 +8,7 @@ const zaman = new Date('2026-03-10T09:05:00+03:00');
 test('customers read when somebody comes, and when he doesn’t', () => {
   const nameless = readUserProfile('tek', {});
   expect(onTheWayMessage(ece, nameless, 30)).toBe(
-    'Sayın Ece ÖZ,\nyola çıktık; yaklaşık 30 dakika içinde yanınızda olacağız.\n\nSaygılarımızla.',
+    'Sayın Ece ÖZ,\nYola çıktık; yaklaşık 30 dakika içinde yanınızda olacağız.\n\nSaygılarımızla.',
   );
   const firm = readUserProfile('patron', { firmaAdi: 'Poyraz' });
   const cancelled = (tur: 'is' | 'gorusme', business = firm) =>

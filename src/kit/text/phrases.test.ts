@@ -14,7 +14,7 @@ import {
 } from '#/kit/text/phrases';
 
 test('the genitive follows the last vowel', () => {
-  const names = ['Petek', 'Kombi', 'Kaya', 'Kat', 'Boru', 'Göl', 'Ütü', 'IŞIK', 'TV', ' '];
+  const names = ['Petek', 'Kombi', 'Kaya', 'Kat', 'Boru', 'Göl', 'Ütü', 'IŞIK', 'TV', 'Kemal', 'RESUL', ' '];
   expect(names.map(genitiveOf)).toEqual([
     "Petek'in",
     "Kombi'nin",
@@ -25,6 +25,8 @@ test('the genitive follows the last vowel', () => {
     "Ütü'nün",
     "IŞIK'ın",
     "TV'in",
+    "Kemal'in",
+    "RESUL'ün",
     '',
   ]);
 });

@@ -19,14 +19,26 @@ export function lowerFirstUnlessAbbreviation(text: string): string {
   return isAbbreviation ? trimmed : toLowerCaseTr(trimmed.charAt(0)) + trimmed.slice(1);
 }
 
+/** For words that begin a sentence; "iPhone" keeps its small letter. */
+export function upperFirstUnlessName(text: string): string {
+  const firstWord = text.split(/\s/, 1)[0]!;
+  return firstWord === toLowerCaseTr(firstWord) ? toUpperTr(text.charAt(0)) + text.slice(1) : text;
+}
+
 const vowels = 'aeıioöuü';
 const genitiveSuffixes: Record<string, string> = { a: 'ın', ı: 'ın', o: 'un', u: 'un', ö: 'ün', ü: 'ün' };
 
-/** Whose: "Kaya'nın", "Petek'in". */
+/** The last vowel of these is spoken thinner than it is written. */
+const thinNames = /^(kemal|cemal|celal|bilal|hilal|nihal|zuhal|meral|melahat)$/;
+
+/** Whose: "Kaya'nın", "Petek'in", "Kemal'in". */
 export function genitiveOf(name: string): string {
   const trimmed = name.trim();
   if (trimmed === '') return '';
-  const letters = [...toLowerCaseTr(trimmed)];
+  const lowerCase = toLowerCaseTr(trimmed);
+  if (thinNames.test(lowerCase)) return `${trimmed}'in`;
+  if (lowerCase === 'resul') return `${trimmed}'ün`;
+  const letters = [...lowerCase];
   const lastVowel = letters.findLast((letter) => vowels.includes(letter)) ?? '';
   const buffer = vowels.includes(letters.at(-1)!) ? 'n' : '';
   return `${trimmed}'${buffer}${genitiveSuffixes[lastVowel] ?? 'in'}`;

@@ -46,7 +46,7 @@ const confirmMissing = async (missing: readonly string[]) =>
   missing.length === 0 ||
   confirmAction({
     title: 'Kalanı gelmeyecek mi?',
-    text: `Gelmedi yazılacak: ${missing.join(', ')}. Sonra gelirse buradan teslim alınamaz. Mal yoldaysa vazgeç, hepsi gelince say.`,
+    text: `"Gelmedi" yazılacak: ${missing.join(', ')}. Sonra gelirse buradan teslim alınamaz. Mal yoldaysa vazgeç, hepsi gelince say.`,
     yes: 'Gelmeyecek, kapat',
   });
 

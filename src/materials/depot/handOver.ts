@@ -85,7 +85,7 @@ function stillAsAsked(
 ) {
   const latest = stillOpen(session.openMaterialRequests, request);
   if (!latest || question(latest) === asked) return latest;
-  showSnackMessage('Liste ya da usta bu arada değişti; teslim yazılmadı. Son haline bakıp yeniden dene.');
+  showSnackMessage('Liste ya da usta bu arada değişti; teslim yazılmadı. Son hâline bakıp yeniden dene.');
   return undefined;
 }
 

@@ -35,7 +35,7 @@ export async function sendVehicleRestockList(
   // A colleague may have sent the same list meanwhile: the depot would prepare it twice.
   if (linesText(missingNow()) !== linesText(lines)) {
     return showSnackMessage(
-      'Araçta eksik olan bu arada değişti; liste gitmedi. Son haline bakıp yeniden dene.',
+      'Araçta eksik olan bu arada değişti; liste gitmedi. Son hâline bakıp yeniden dene.',
     );
   }
 

@@ -20,7 +20,7 @@ export async function takeBackMaterial(
   const held = heldNow();
   const agreed = await confirmAction({
     title: 'Malzeme depoya geri alınsın mı?',
-    text: `${linesText(held.lines)}. İade, malzeme taleplerine düşer; depo sayıp teslim alınca ${technician.ad} üzerinden düşer.`,
+    text: `${linesText(held.lines)}. İade, malzeme taleplerine düşer; depo sayıp teslim alınca çalışanın zimmetinden düşer.`,
     yes: 'Geri al',
     destructive: false,
   });
@@ -28,7 +28,7 @@ export async function takeBackMaterial(
   // A colleague may have taken it back meanwhile.
   if (linesText(heldNow().lines) !== linesText(held.lines)) {
     return showSnackMessage(
-      'Üzerindeki malzeme bu arada değişti; iade yazılmadı. Son haline bakıp yeniden dene.',
+      'Üzerindeki malzeme bu arada değişti; iade yazılmadı. Son hâline bakıp yeniden dene.',
     );
   }
   const { uid, ad: name } = technician;

@@ -37,7 +37,7 @@ export const others = categoriesOf('Diğer', [
       model: 'DDL-8700',
       places: 'Atölye, Ev, Üretim',
       unitHint: "iğneyi 100'lük kutuyla alıp adetle satarsın.",
-      shortcomings: ['Deneme dikişi yapılmadı', 'Yağ seviyesi bakılmadı'],
+      shortcomings: ['Deneme dikişi yapılmadı', 'Yağ seviyesine bakılmadı'],
     },
   },
   {

@@ -100,7 +100,7 @@ export function TechnicianEarningsPage() {
             />
           ))}
           <Note>
-            Bakiyeye dokununca ustanın carisi açılır; yanlış gireni oradan iptal et. Usta kendi carisini
+            Bakiyeye dokununca ustanın carisi açılır; yanlış girileni oradan iptal et. Usta kendi carisini
             telefonda "Cari hesabım"da görür. Maaşlı ustaya iş başı hak ediş yazılmaz. Turuncu: eksiği açık
             iş; ödeyip ödememek senin kararın.
           </Note>

@@ -42,7 +42,7 @@ async function writeQuoteApproval(
     (one) =>
       !needsApproverDecision(one, repository) ||
       ((quoteGrossTotal(one) !== quoteGrossTotal(quote) || one.indirim !== quote.indirim) &&
-        'Teklif bu arada değişti; son haline bakıp yeniden karar ver.'),
+        'Teklif bu arada değişti; son hâline bakıp yeniden karar ver.'),
     'Bu teklife bu arada karar verilmiş; kararın yazılmadı.',
   );
   if (!latest) return false;

@@ -39,7 +39,7 @@ const writeQuoteCancel = (repository: DataRepository, quote: QuoteRecord, fields
   trackPendingWrite(
     [{ path: repository.path('teklifler', id), update }],
     'Teklif iptali',
-    'bu arada onaylanmış, satılmış, ödenmiş, teslim edilmiş ya da gün verilmiş; son haline bak',
+    'bu arada onaylanmış, satılmış, ödenmiş, teslim edilmiş ya da gün verilmiş; son hâline bak',
   );
 };
 

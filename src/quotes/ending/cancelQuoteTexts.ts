@@ -43,7 +43,7 @@ export function cancelQuoteRefusal(latest: QuoteRecord, asked: QuoteRecord): str
     quoteNetTotal(latest) === quoteNetTotal(asked) &&
     !latest.musteriOnay === !asked.musteriOnay &&
     (['durum', 'odenen', 'teslim', 'randevuId'] as const).every((key) => latest[key] === asked[key]);
-  return isSame ? null : `Bu ${what} bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.`;
+  return isSame ? null : `Bu ${what} bu arada değişti; iptal edilmedi. Son hâline bakıp yeniden dene.`;
 }
 
 /** A month's commission is written once: what falls through later has to be taken off by hand. */

@@ -82,7 +82,7 @@ test.each<[string, Fields, string]>([
   expect(earlierCommissionNote(quote.read('q', { ...sold, ...fields }, now), business, january)).toBe(note);
 });
 
-const changed = 'Bu teklif bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
+const changed = 'Bu teklif bu arada değişti; iptal edilmedi. Son hâline bakıp yeniden dene.';
 test.each<[Fields, string | null]>([
   [{ not: 'Köpek var' }, null],
   [{ odenen: 400 }, changed],

@@ -69,7 +69,7 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
     // Goods are saved as one list: a colleague's would be gone.
     const hasChanged = ({ durum, malzemeler }: QuoteRecord) =>
       durum !== sale?.durum || saleLinesDiffer(recorded, malzemeler)
-        ? 'Satış bu arada değişti; kaydedilmedi. Son haline bakıp yeniden dene.'
+        ? 'Satış bu arada değişti; kaydedilmedi. Son hâline bakıp yeniden dene.'
         : null;
     if (sale && !(await asItStands(quoteAsOfNow(repository, sale.id), hasChanged))) return;
     goods.setProblem(

@@ -27,16 +27,21 @@ const countedWords: Record<string, string> = {
   adminKayit: 'tahsilat defteri kaydı',
 };
 
-const otherWords = Object.entries(recordSheets)
+/** Their names are plural, which no number goes before. */
+const otherNames = Object.entries(recordSheets)
   .filter(([key]) => !Object.hasOwn(countedWords, key))
   .map(([key, name]) => [key, toLowerCaseTr(name)] as const);
 
 /** What people know best comes first; what has no name for them isn't counted. */
 export function backupCountsText(counts: Readonly<Record<string, number>>): string {
-  return [...Object.entries(countedWords), ...otherWords]
-    .filter(([key]) => (counts[key] ?? 0) > 0)
-    .map(([key, word]) => `${formatNumberTr(counts[key]!)} ${word}`)
-    .join(' · ');
+  const isCounted = ([key]: readonly [string, string]) => (counts[key] ?? 0) > 0;
+  const count = (key: string) => formatNumberTr(counts[key]!);
+  return [
+    ...Object.entries(countedWords)
+      .filter(isCounted)
+      .map(([key, word]) => `${count(key)} ${word}`),
+    ...otherNames.filter(isCounted).map(([key, name]) => `${name}: ${count(key)}`),
+  ].join(' · ');
 }
 
 export function formatByteSize(bytes: number): string {

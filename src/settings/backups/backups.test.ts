@@ -32,7 +32,7 @@ test('a backup of any kind can be told from the others', () => {
     ],
   });
   expect(backupMoment(known!)).toBe('31 Ocak 2025 03:00');
-  expect(backupDetail(known!)).toBe('Gece yedeği · 1,5 MB · 1.200 müşteri · 2 alış faturaları');
+  expect(backupDetail(known!)).toBe('Gece yedeği · 1,5 MB · 1.200 müşteri · alış faturaları: 2');
   expect(backupFileName(known!, 'servis1')).toBe('ortafel-yedek_servis1_2025-01-31.json');
   expect(backupFileName(known!, '')).toBe('ortafel-yedek_hesap_2025-01-31.json');
   expect(backupMoment(odd!)).toBe('2025-01-24');

@@ -176,10 +176,11 @@ function finish(firm: Firm, visit: Visit, { parts = [], signed }: Work): void {
 }
 
 function answers(firm: Firm, { maddeler }: Checklist) {
-  const answered = maddeler.map((item) => ({
-    ...item,
-    deger: { onay: 'evet', olcum: String(firm.chance.whole(6, 12)), not: '' }[item.tur],
-  }));
+  const answered = maddeler.map((item) => {
+    // The water of a heating stands at 1 to 2 bar.
+    const measured = item.baslik === 'Tesisat basıncı' ? firm.chance.whole(1, 2) : firm.chance.whole(6, 12);
+    return { ...item, deger: { onay: 'evet', olcum: String(measured), not: '' }[item.tur] };
+  });
   return listOf(checklistAnswer).write(answered);
 }
 

@@ -62,7 +62,7 @@ export function CustomerImportStart({
         </Button>
         <Problem>{message}</Problem>
         <p className={styles.muted}>
-          İpucu: liste bilgisayardaysa {webAddress()}'a girip aynı yerden aktarabilirsin.
+          İpucu: liste bilgisayardaysa {webAddress()} adresine girip aynı yerden aktarabilirsin.
         </p>
       </div>
     </PageWidthBox>
