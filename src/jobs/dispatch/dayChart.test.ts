@@ -29,7 +29,7 @@ test.each([
   ['10:30', {}, 'Gecikti'],
   ['10:30', { durum: 'yolda' }, 'Yolda'],
   ['10:30', { durum: 'basladi', baslama: at('10:35') }, 'İşte'],
-  ['09:00', { durum: 'basladi', baslama: at('09:05') }, 'Süresi aştı'],
+  ['09:00', { durum: 'basladi', baslama: at('09:05') }, 'Süresini aştı'],
   ['09:00', { durum: 'tamam', baslama: at('09:05') }, 'Bitti'],
 ] as const)('a job of %s with %j is called "%s" at 11:00', (time, fields, word) => {
   expect(jobProgress(sampleJob(time, fields), at('11:00')).text).toBe(word);
