@@ -6,6 +6,7 @@ import {
   readFileSync,
   rmSync,
   statSync,
+  symlinkSync,
   utimesSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -70,6 +71,18 @@ test('a firm goes on with last night’s copy, and an empty server never replace
   cpSync(copy, data, { recursive: true });
   const restored = await start('data', 'usb');
   expect(restored.store.get('users/patron')).toBeDefined();
+});
+
+test('a server whose data is a link to the copy loses nothing', async () => {
+  mkdirSync(join(folder, 'usb', 'data-copy'), { recursive: true });
+  symlinkSync(join(folder, 'usb', 'data-copy'), join(folder, 'data'));
+  await (await start('data', 'usb')).close();
+  vi.setSystemTime(Date.now() + 24 * 3600_000);
+  const nextDay = await start('data', 'usb');
+  await vi.waitFor(() => expect(nextDay.isCopying()).toBe(false));
+  save(nextDay, 'users/patron');
+  await nextDay.close();
+  expect((await start('data', 'usb')).store.get('users/patron')).toBeDefined();
 });
 
 test('on the disk of the data a copy is made all the same, and doesn’t count', async () => {

@@ -47,7 +47,13 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   async function copyWhatIsDue() {
     await doDailyWork();
-    const isSameDisk = (await stat(backupDir)).dev === (await stat(dataDir)).dev;
+    const data = await stat(dataDir);
+    const isSameDisk = (await stat(backupDir)).dev === data.dev;
+    const former = await stat(copy).catch(() => undefined);
+    if (former?.dev === data.dev && former.ino === data.ino) {
+      // Copied onto itself, the database would be replaced under the running server.
+      throw new Error(`${dataDir} leads there itself. Put a copy of the folder in its place, not a link.`);
+    }
     const [own, there = own] = await Promise.all([dataDir, copy].map(secretIn));
     if (there !== own) {
       throw new Error(
