@@ -1,4 +1,15 @@
-import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import {
+  closeSync,
+  cpSync,
+  existsSync,
+  mkdtempSync,
+  openSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -20,6 +31,7 @@ function startFolder() {
     rmSync(folder, { recursive: true });
   });
   return {
+    file,
     dataDir,
     copy,
     photos,
@@ -80,4 +92,21 @@ test('a photo that can’t be read is named, and keeps nothing else from being c
   expect(told.mock.calls).toEqual([[expect.stringContaining('The photo lost is missing')]]);
   told.mockRestore();
   expect(readdirSync(join(copy, 'files'))).toEqual([photos.get('kept')!.bytes]);
+});
+
+test('a damaged database doesn’t replace the copy', async () => {
+  const { file, dataDir, save, copyUntil, restored } = startFolder();
+  await save('a', 'old');
+  await copyUntil(() => false);
+  file.exec(
+    'CREATE TABLE records AS SELECT value, hex(randomblob(500)) FROM json_each(json_array(1,2,3,4,5,6,7,8,9))',
+  );
+  file.pragma('wal_checkpoint(TRUNCATE)');
+  file.pragma('shrink_memory');
+  const database = join(dataDir, 'ortafel.sqlite');
+  const disk = openSync(database, 'r+');
+  writeSync(disk, Buffer.alloc(4096, 0xff), 0, 4096, statSync(database).size - 4096);
+  closeSync(disk);
+  await expect(copyUntil(() => false)).rejects.toThrow('damaged');
+  expect(restored()).toEqual(['a old']);
 });

@@ -47,6 +47,7 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
         if (isKept.get(bytes)) console.error(`The photo ${name} is missing in ${copy}: ${error.message}`);
       });
     }
+    await keepNames(photos);
     // What a server left that somebody had started with the copy itself would ruin the new database.
     await rm(join(copy, 'ortafel.sqlite-wal'), { force: true });
     await put(snapshot, 'ortafel.sqlite');
@@ -64,7 +65,7 @@ const makeFolder = (folder: string) =>
     if (error.code !== 'EEXIST') throw error;
   });
 
-/** Else a power cut could bring back the old database without its photos. Some disks can't. */
+/** Else a power cut could leave a database without its photos. Some disks can't. */
 async function keepNames(folder: string) {
   const names = await open(folder);
   await names.sync().catch(() => undefined);
@@ -80,6 +81,10 @@ async function leaveRoom(folder: string, size: number) {
 function photosOf(snapshot: string): Photo[] {
   const copied = new Database(snapshot);
   try {
+    // A disk that breaks may damage the file first, and there is one copy only. A gigabyte takes half a second.
+    if (copied.pragma('quick_check(1)', { simple: true }) !== 'ok') {
+      throw new Error('The database file is damaged. The copy stays as it was: see BACKUP_DIR in README.md.');
+    }
     return copied.prepare<[], Photo>('SELECT name, bytes, size FROM files').all();
   } finally {
     copied.close();
