@@ -67,9 +67,9 @@ const makeFolder = (folder: string) =>
 
 /** Else a power cut could leave a database without its photos. Some disks can't. */
 async function keepNames(folder: string) {
-  const names = await open(folder);
-  await names.sync().catch(() => undefined);
-  await names.close();
+  const names = await open(folder).catch(() => undefined);
+  await names?.sync().catch(() => undefined);
+  await names?.close();
 }
 
 /** While it is copied, people go on saving on the disk of the data. */

@@ -57,7 +57,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
     const [own, there = own] = await Promise.all([dataDir, copy].map(secretIn));
     if (there !== own) {
       throw new Error(
-        `another server's copy lies there. If the disk of that one broke, stop this server and put the copy in the place of ${dataDir}; else move it away.`,
+        `another server's copy lies there. If the disk of that one broke, stop this server and put the copy in the place of ${dataDir}; else choose another BACKUP_DIR.`,
       );
     }
     if (!(await isOfToday(join(copy, 'ortafel.sqlite')))) {
