@@ -6,6 +6,7 @@ import {
   openSync,
   readdirSync,
   readFileSync,
+  renameSync,
   rmSync,
   statSync,
   writeSync,
@@ -92,6 +93,21 @@ test('a photo that can’t be read is named, and keeps nothing else from being c
   expect(told.mock.calls).toEqual([[expect.stringContaining('The photo lost is missing')]]);
   told.mockRestore();
   expect(readdirSync(join(copy, 'files'))).toEqual([photos.get('kept')!.bytes]);
+});
+
+test('what a server left that was killed in the copy itself doesn’t ruin the next one', async () => {
+  const { copy, save, copyUntil, restored } = startFolder();
+  await save('a', 'old');
+  await copyUntil(() => false);
+  const log = join(copy, 'ortafel.sqlite-wal');
+  const other = openDatabaseFile(copy);
+  other.exec('CREATE TABLE more (text); DROP TABLE files');
+  cpSync(log, `${log}-left`);
+  other.close();
+  renameSync(`${log}-left`, log);
+  await save('b', 'new');
+  await copyUntil(() => false);
+  expect(restored()).toEqual(['a old', 'b new']);
 });
 
 test('a damaged database doesn’t replace the copy', async () => {
