@@ -221,12 +221,15 @@ describe('costs', () => {
     await price('vida', { ortalamaMaliyet: 400 });
     await save('t1', { malzemeler: lines, durum: 'kabul' });
     expect(costs('t1')).toMatchObject({ toplam: 1000, maliyetsiz: 1 });
+    // Its day is set already, so nobody hears of this yes, and nothing else follows from it.
+    await save('t2', { malzemeler: [line('vida', 1, 600)], durum: 'gonderildi', randevuId: 'r1' });
+    await cloud.write('', { path: 'users/patron/teklifler/t2', update: { durum: 'kabul' } });
     // The last one has left the shelf, and the next costs more.
     await cloud.write('', { path: 'users/patron/stok/vida', update: { miktar: 0 } });
     await price('vida', { alisFiyati: 500 });
     await save('t1', { malzemeler: lines, durum: 'kabul', odenen: 100 });
     expect(await cloud.repeatEvents()).toEqual([]);
-    expect(costs('t1')?.toplam).toBe(1000);
+    expect([costs('t1')?.toplam, costs('t2')?.toplam]).toEqual([1000, 400]);
 
     // Sold before anybody knew its price: the first one counts.
     const { guncelleme } = costs('t1')!;
@@ -235,6 +238,21 @@ describe('costs', () => {
 
     await cloud.write('patron', { path: 'users/patron/teklifler/t1', delete: true });
     expect(costs('t1')).toBeUndefined();
+  });
+
+  test('of a sale are those of what lay there, and stay when other goods join it', async () => {
+    const sell = (...malzemeler: unknown[]) => save('t1', { tur: 'perakende', durum: 'kabul', malzemeler });
+    // Handed over at once: the shelf is empty before anybody works it out.
+    await cloud.write('', { path: 'users/patron/stok/vida', update: { miktar: 0 } });
+    await price('vida', { alisFiyati: 500 });
+    // Only an older sale's own line knows what this one has cost.
+    const conta = { ...(line('conta', 1, 100) as Fields), birimMaliyet: 90 };
+    await sell(line('vida', 1, 600), conta);
+    expect(costs('t1')).toMatchObject({ toplam: 423, maliyetsiz: 0 });
+
+    await price('vida', { ortalamaMaliyet: 400 });
+    await sell(line('vida', 2, 600), line('conta', 1, 100));
+    expect(costs('t1')).toMatchObject({ toplam: 756, maliyetsiz: 0 });
   });
 });
 

@@ -30,15 +30,18 @@ export async function quoteCosts(
     isRetailSale(one) ? stockCostOf : offeredCostOf,
   );
   const stored = await read.record(costSummary, path);
+  // What the sum knows, or an older offer itself.
+  const known = [...(stored?.kalemler ?? []), ...one.malzemeler];
   if (isYes) {
-    // Of goods without a price on their card the sum, or an older offer itself, may know one.
-    const known = [...(stored?.kalemler ?? []), ...one.malzemeler];
     const costs = materialCosts(one.malzemeler, (id, name) => costOf(id) || notedCost(known, id, name));
     // Written even if it says the same: should this event come again after the last piece has left the shelf, it is
     // known to be done.
     return [{ path, set: { ...costSummary.whole(costs), guncelleme: now } }];
   }
-  const costs = changedCosts(materialCosts(one.malzemeler, costOf), stored);
+  // When other goods join a sale, those that were sold before go on costing what they did.
+  const sold = isQuoteDraftOrSent(one) ? [] : known;
+  const lineCosts = materialCosts(one.malzemeler, (id, name) => notedCost(sold, id, name) || costOf(id));
+  const costs = changedCosts(lineCosts, stored);
   return costs ? [{ path, set: { ...costs, guncelleme: now } }] : [];
 }
 
