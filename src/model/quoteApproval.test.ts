@@ -147,7 +147,8 @@ test('the editor says why, and what the button will do', () => {
 
 test('costs come from the line, the quote or the stock card, and only for who may see them', () => {
   const line = { stokId: 'k', ad: 'Vana', miktar: 1.5, birim: 'adet', birimFiyat: 333, birimMaliyet: 0 };
-  const stockCards = [stockCard.read('k', { miktar: 1, alisFiyati: 7 }, new Date(0))];
+  // Sold out: the average is what others had cost.
+  const stockCards = [stockCard.read('k', { ortalamaMaliyet: 5, alisFiyati: 7 }, new Date(0))];
   const ofQuote = {
     id: 't',
     toplam: 0,

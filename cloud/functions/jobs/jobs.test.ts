@@ -513,7 +513,8 @@ describe('a job', () => {
     };
     expect(stored('isMaliyetleri/j1')).toMatchObject(costs);
 
-    await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 1)] });
+    const discount = { ad: 'İndirim', miktar: 1, birimFiyat: -50 };
+    await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 1), discount] });
     expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 130, maliyetsiz: 1 });
     for (const alisFiyati of [25, 50]) await merge('stokMaliyetleri/yok', { alisFiyati });
     await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 2)] });

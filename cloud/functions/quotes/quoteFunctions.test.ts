@@ -19,7 +19,8 @@ beforeEach(async () => {
         'gizli/sahip': { marjUyari: 20 },
         'stok/vida': { alisFiyati: 99, miktar: 9 },
         'stokMaliyetleri/vida': { ortalamaMaliyet: 40, alisFiyati: 50 },
-        'stok/boru': { alisFiyati: 100 },
+        // Sold out: the next one costs what its card says.
+        'stok/boru': { alisFiyati: 100, ortalamaMaliyet: 70 },
         'teklifler/hazir': { hazirlayanUid: 'ece', onay: 'sinirAlti' },
         'teklifler/onaysiz': { hazirlayanUid: 'ece' },
         'teklifler/bekleyen': { hazirlayanUid: 'ece', onay: 'bekliyor' },

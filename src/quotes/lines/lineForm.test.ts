@@ -42,6 +42,8 @@ test('gas from the stock is typed in grams and stored in kilos', () => {
     birimFiyat: 1200,
     birimMaliyet: 810,
   });
+  // The next one has to be bought.
+  expect(withStockCard(formOfLine(undefined, []), { ...gas, miktar: 0 }).birimMaliyet).toBe('800');
   // What was typed counts, unless nobody was asked.
   const costs = [true, false].map(
     (asked) => lineFromForm({ ...taken, birimMaliyet: '900' }, asked).birimMaliyet,

@@ -66,17 +66,18 @@ test('the piece costs what its part of the box costs; without the box’s price 
   expect(save({ alisFiyati: '' })).toMatchObject({ alisFiyati: 0, paketAdi: '', miktar: 1.23456 });
 });
 
-test.each<[string, Partial<StockCardRecord>, ReturnType<typeof costAfterNewPrice>]>([
+test.each<[string, Partial<StockCardRecord>, ReturnType<typeof costAfterNewPrice>, number?]>([
   ['a tenth of what was written', { alisFiyati: 450 }, 'unclear'],
   ['ten times as much', { alisFiyati: 45_000 }, 'unclear'],
   ['an ordinary new price', { alisFiyati: 2250 }, 'kept'],
   ['the same price', { kritik: 3 }, 'kept'],
   ['nothing lies there', { alisFiyati: 450, miktar: 0 }, 'kept'],
+  ['nothing lay there', { alisFiyati: 450 }, 'kept', 0],
   ['what is there costs that already', { alisFiyati: 1200 }, 'kept'],
   ['pieces became metres, each at its part of the price', { alisFiyati: 3000, birim: 'metre' }, 'corrected'],
-])('a new purchase price, and what lies there: %s', (_, typed, cost) => {
-  const opened = card('x', { alisFiyati: 4500, ortalamaMaliyet: 1200, miktar: 20 });
-  expect(costAfterNewPrice(opened, { ...opened, ...typed })).toBe(cost);
+])('a new purchase price, and what lies there: %s', (_, typed, cost, before = 20) => {
+  const opened = card('x', { alisFiyati: 4500, ortalamaMaliyet: 1200, miktar: before });
+  expect(costAfterNewPrice(opened, { ...opened, miktar: 20, ...typed })).toBe(cost);
 });
 
 test('whoever corrects a slip hears that the expense in the desk stays, if he may have written it', () => {

@@ -84,11 +84,8 @@ test('a job earns what its quote brought over its material; without a quote only
     cost({ musteriAd: 'Ece', ustaAd: 'Ali', teklifId: 't1', guncelleme: at(day(7)) }),
     cost({ isId: 'i2', musteriAd: 'Ece', teklifId: 't1', toplam: 250 }),
   ];
-  const report = buildJobProfitReport(
-    costs,
-    [sale],
-    user.read('u', { isletme: true, fiyatKdv: 'haric' }, day(1)),
-  );
+  const business = user.read('u', { isletme: true, fiyatKdv: 'haric' }, day(1));
+  const report = buildJobProfitReport(costs, [sale], business);
   expect(texts(report.rows)).toEqual([
     'Ece | Ali · 7 Aralık · malzeme 300 ₺ · satış 900 ₺ | Kâr 600 ₺',
     'İş | malzeme 300 ₺ | 300 ₺',
@@ -100,6 +97,10 @@ test('a job earns what its quote brought over its material; without a quote only
   expect(report.note).toMatch(
     /^1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür\. Malzeme maliyeti usta/,
   );
+
+  // Sold before the firm's prices were "KDV hariç".
+  const older = buildJobProfitReport(costs, [{ ...sale, fiyatKdv: 'dahil' }], business);
+  expect(texts(older.rows)[0]).toMatch(/malzeme \(KDV dahil\) 360 ₺ · satış 900 ₺ \| Kâr 540 ₺$/);
 });
 
 test('who works alone earns what his jobs brought over their material', () => {
