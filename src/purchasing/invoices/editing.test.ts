@@ -209,6 +209,7 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   // The goods cost that now, unless somebody says no.
   const unticked = { ...draft, keptCosts: ['vana'] };
   expect([draft, unticked].map((one) => correctsCost(line, one, context))).toEqual([true, false]);
+  expect(correctsCost({ ...line, birim: 'kutu' }, draft, context)).toBe(false);
   const other = chooseSupplier(unticked, '');
   expect(other).toMatchObject({ orderId: '', keptCosts: [] });
   expect(correctsCost(line, other, context)).toBe(false);

@@ -158,7 +158,10 @@ export function priceUnlikeOrder(
   context: Pick<InvoiceContext, 'orders'>,
 ): { price: number; orderPrice: number } | undefined {
   if (!line.stokId) return undefined;
-  const ordered = linkedOrder(draft, context)?.kalemler.find((one) => one.stokId === line.stokId);
+  // Ordered by the box, and counted by the piece since: those prices tell nothing of each other.
+  const ordered = linkedOrder(draft, context)?.kalemler.find(
+    ({ stokId, birim }) => stokId === line.stokId && birim === line.birim,
+  );
   const orderPrice = ordered?.birimFiyat ?? 0;
   const price = roundAwayFromZero(billedOf(draft.lines, line).price);
   return orderPrice > 0 && orderPrice !== price ? { price, orderPrice } : undefined;
