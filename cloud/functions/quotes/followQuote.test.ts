@@ -235,6 +235,9 @@ describe('costs', () => {
     const { guncelleme } = costs('t1')!;
     for (const alisFiyati of [7, 9]) await price('conta', { alisFiyati });
     expect(costs('t1')).toMatchObject({ toplam: 1021, maliyetsiz: 0, guncelleme });
+    // More of both, before the depot has handed them over.
+    await save('t1', { malzemeler: [line('vida', 3, 600), line('conta', 4, 10)], durum: 'kabul' });
+    expect(costs('t1')?.toplam).toBe(3 * 400 + 4 * 7);
 
     await cloud.write('patron', { path: 'users/patron/teklifler/t1', delete: true });
     expect(costs('t1')).toBeUndefined();
