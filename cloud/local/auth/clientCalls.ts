@@ -13,7 +13,7 @@ import { type Tokens, tokenLifetime } from '#cloud/local/auth/tokens';
 import { acceptedStep, codeLength, newTotpSecret, stepSeconds } from '#cloud/local/auth/totp';
 import { limits } from '#cloud/local/limits';
 
-/** Seconds after which changing the password or closing the account asks for the password again. */
+/** Seconds after which changing the password or setting up an authenticator app asks for the password again. */
 const recently = 5 * 60;
 /** Seconds to type the code of the second factor, or to set up an authenticator app. */
 const patience = 60 * 60;

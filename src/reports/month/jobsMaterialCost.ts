@@ -11,7 +11,10 @@ interface MaterialCost {
   missing: number;
 }
 
-/** What the material of jobs cost, in the money of their prices: as the server noted it when the job was done, else by today's cards. */
+/**
+ * What the material of jobs cost, in the money of their prices: as the server noted it when the job was done, else by
+ * today's cards.
+ */
 export function jobsMaterialCost(
   jobs: readonly JobRecord[],
   summaries: ReadonlyMap<string, CostSummary>,
