@@ -76,7 +76,7 @@ test('off line only who works alone knows what should lie there', async () => {
   const withTeam = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Su' } } });
   const unknown = 'Bağlantı yok: kasada ne kadar olması gerektiği bilinmiyor, fark yazılmaz.';
   for (const [by, first] of [
-    [accountant, 'Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.'],
+    [accountant, 'Kasa, bağlantı gelince sayılır: içinde ne kadar olması gerektiği şu an bilinmiyor.'],
     [repositoryFor(withTeam), unknown],
     [repositoryFor(alone), 'Hesaba göre elinde ve hesabında olması gereken: 10.000 ₺'],
   ] as const) {

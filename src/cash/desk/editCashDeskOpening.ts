@@ -46,7 +46,7 @@ export async function countCashDesk(
   const isOnLine = await knowsAllMoney(repository);
   let expected = isOnLine ? deskNow()?.expected : undefined;
   if (repository.isEmployee && expected === undefined) {
-    showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
+    showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne kadar olması gerektiği şu an bilinmiyor.');
     return;
   }
   let lead =
@@ -132,7 +132,7 @@ async function removeCashDeskOpening(repository: DataRepository): Promise<void> 
   if (refuseDeleteUnlessOwner(repository)) return;
   const isSure = await confirmAction({
     title: 'Son sayım kaldırılsın mı?',
-    text: 'Kasadaki parayı yeniden yazana kadar ne olması gerektiği hesaplanmaz, eksik para fark edilmez. Kasa kayıtları silinmez.',
+    text: 'Kasadaki parayı yeniden yazana dek ne kadar olması gerektiği hesaplanmaz, eksik para fark edilmez. Kasa kayıtları silinmez.',
     yes: 'Kaldır',
   });
   if (!isSure) return;
