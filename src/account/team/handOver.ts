@@ -1,6 +1,6 @@
 import type { Paths } from '#/data/repository';
-import { allOfCountText, genitiveOf } from '#/kit/text/phrases';
-import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
+import { allOfCountText, genitiveOf, upperFirstUnlessName } from '#/kit/text/phrases';
+import { compareTurkish } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isHeldMeeting, isUnderway } from '#/model/appointmentState';
 import {
@@ -42,7 +42,7 @@ export function handOverSummaryText(jobs: readonly AppointmentRecord[], { name }
   let subject = leadIn ?? 'İş';
   if (jobs.length > 1) {
     const all = allOfCountText(jobs.length);
-    subject = leadIn ? `${leadIn} dahil ${all}` : toUpperTr(all.charAt(0)) + all.slice(1);
+    subject = leadIn ? `${leadIn} dahil ${all}` : upperFirstUnlessName(all);
   }
   return name
     ? `${subject} ${listOf(name)} geçer.`

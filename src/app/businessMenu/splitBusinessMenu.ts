@@ -4,8 +4,7 @@ import {
   businessMenuSections,
 } from '#/app/businessMenu/businessMenuEntries';
 import type { MenuEntry } from '#/app/navigationEntries';
-import { joinWithVe } from '#/kit/text/phrases';
-import { toUpperTr } from '#/kit/text/turkish';
+import { joinWithVe, upperFirstUnlessName } from '#/kit/text/phrases';
 
 interface BusinessMenuGroup {
   title: BusinessMenuSection;
@@ -51,8 +50,6 @@ const words: [BusinessMenuSection, string][] = [
 
 /** "Ekip, para ve depo" */
 export function businessMenuSubtitle(entries: readonly BusinessMenuEntry[]): string {
-  const text = joinWithVe(
-    words.filter(([title]) => entries.some(({ section }) => section === title)).map(([, word]) => word),
-  );
-  return toUpperTr(text.charAt(0)) + text.slice(1);
+  const shown = words.filter(([title]) => entries.some(({ section }) => section === title));
+  return upperFirstUnlessName(joinWithVe(shown.map(([, word]) => word)));
 }

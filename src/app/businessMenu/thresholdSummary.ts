@@ -1,5 +1,5 @@
 import { formatLira } from '#/kit/text/money';
-import { toUpperTr } from '#/kit/text/turkish';
+import { upperFirstUnlessName } from '#/kit/text/phrases';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** What the entry of the limits says of them; empty for whoever has none to set. */
@@ -16,6 +16,5 @@ export function thresholdSummary(person: UserRecord, business: UserRecord): stri
     ...(counts ? [`sayım ${formatLira(sayimEsigi)}`] : []),
     cikisEsigi ? `büyük ödeme ${formatLira(cikisEsigi)}` : 'büyük ödeme bildirimi kapalı',
   ];
-  const text = parts.join(' · ');
-  return toUpperTr(text.charAt(0)) + text.slice(1);
+  return upperFirstUnlessName(parts.join(' · '));
 }

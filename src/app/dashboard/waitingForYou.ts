@@ -1,8 +1,7 @@
 import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
 import { relativeDayAndTime } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
-import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
-import { toUpperTr } from '#/kit/text/turkish';
+import { joinNonBlankWithDot, joinWithVe, upperFirstUnlessName } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { overdueAppointmentLabel } from '#/model/appointmentState';
 import type { Department } from '#/model/departments';
@@ -16,8 +15,7 @@ export function waitingForYouSentence(quotes: number, subjects: number): string 
     ...(subjects > 0 ? [`ilgilenmen gereken ${subjects} konu`] : []),
   ];
   if (waiting.length === 0) return 'Senden bekleyen bir şey yok.';
-  const text = joinWithVe(waiting);
-  return `${toUpperTr(text.charAt(0))}${text.slice(1)} var.`;
+  return `${upperFirstUnlessName(joinWithVe(waiting))} var.`;
 }
 
 /** How much open work lies in each stage. What technicians earn is no work that waits. */

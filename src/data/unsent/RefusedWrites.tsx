@@ -8,8 +8,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { useSharedValue } from '#/kit/sharedValue';
 import { formatDayMonthTime } from '#/kit/text/dates';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { toUpperTr } from '#/kit/text/turkish';
+import { joinNonBlankWithDot, upperFirstUnlessName } from '#/kit/text/phrases';
 import { copyToClipboard } from '#/platform/clipboard';
 import styles from './RefusedWrites.module.css';
 
@@ -75,7 +74,7 @@ function RefusedWrite({ refused }: { refused: KeptWrite }) {
     <li>
       <b>{subject}</b>
       <span>{joinNonBlankWithDot([subject === etiket ? '' : etiket, formatDayMonthTime(new Date(an))])}</span>
-      <span>{`${toUpperTr(red.charAt(0))}${red.slice(1)}.`}</span>
+      <span>{`${upperFirstUnlessName(red)}.`}</span>
       {note && (
         <>
           <p className={styles.note}>{note}</p>

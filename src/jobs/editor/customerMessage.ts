@@ -1,8 +1,13 @@
 import { splitWorkDescription } from '#/jobs/workDescription';
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDayMonth, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
-import { isCoveredByLongerPhrase, joinWithVe, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
-import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+import {
+  isCoveredByLongerPhrase,
+  joinWithVe,
+  lowerFirstUnlessAbbreviation,
+  upperFirstUnlessName,
+} from '#/kit/text/phrases';
+import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import { customerLetter } from '#/model/customerMessages';
@@ -60,7 +65,7 @@ function workPhrase(phrases: readonly string[]): string {
 function topicSentence(topic: string): string {
   if (!topic) return '';
   const end = /[.!?…]$/.test(topic) ? '' : '.';
-  return ` Konu: ${toUpperTr(topic.charAt(0))}${topic.slice(1)}${end}`;
+  return ` Konu: ${upperFirstUnlessName(topic)}${end}`;
 }
 
 /** A text that was changed by hand, and the time for which it was written. */

@@ -1,3 +1,4 @@
+import { upperFirstUnlessName } from '#/kit/text/phrases';
 import { capitalizeFirstTr, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 
 const honorifics = new Set(['bey', 'hanım', 'hanim', 'usta', 'abi', 'abla']);
@@ -22,10 +23,7 @@ export function formatPersonName(name: string): string {
 }
 
 /** Touches only words typed wholly in lower case: "McDonald" and "ABC" stay. */
-export const capitalizeWords = (text: string) =>
-  wordsOf(text)
-    .map((word) => (word === toLowerCaseTr(word) ? toUpperTr(word.charAt(0)) + word.slice(1) : word))
-    .join(' ');
+export const capitalizeWords = (text: string) => wordsOf(text).map(upperFirstUnlessName).join(' ');
 
 export function splitPersonName(name: string): { firstName: string; surname: string } {
   const words = wordsOf(name);
