@@ -49,7 +49,7 @@ export interface KnownCosts {
  * As it was entered. A business's lines hold no cost, since the whole team reads them: it comes from the quote's cost
  * document, else from the stock card.
  */
-export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
+export function quoteLineUnitCost(line: LineItem, costs: KnownCosts, costOf = offeredCostOf): number {
   if (!costs.seesCosts) return 0;
   if (line.birimMaliyet > 0 || !costs.business.isletme) return line.birimMaliyet;
   const known = costs.ofQuote?.kalemler.find(
@@ -57,7 +57,7 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
   );
   if (known && known.birimMaliyet > 0) return known.birimMaliyet;
   const card = line.stokId ? costs.stockCards.find((one) => one.id === line.stokId) : undefined;
-  return card ? offeredCostOf(card) : 0;
+  return card ? costOf(card) : 0;
 }
 
 /** How many lines make the profit look larger than it is, since nobody knows what they cost. */

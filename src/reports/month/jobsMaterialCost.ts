@@ -3,6 +3,7 @@ import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
 import { goodsAmong, type LineItem } from '#/model/lineItem';
 import { type KnownCosts, quoteLineUnitCost } from '#/model/quoteFigures';
+import { stockCostOf } from '#/model/stockCard';
 import { costBesidePrice } from '#/model/vat';
 
 interface MaterialCost {
@@ -48,7 +49,7 @@ function jobMaterialCost(
 
   const priced = lines.map((line) => ({
     quantity: line.miktar,
-    unitCost: noted.get(keyOf(line)) ?? quoteLineUnitCost(line, costs),
+    unitCost: noted.get(keyOf(line)) ?? quoteLineUnitCost(line, costs, stockCostOf),
   }));
   return {
     cost: sumOf(priced, ({ quantity, unitCost }) => roundAwayFromZero(quantity * unitCost)),

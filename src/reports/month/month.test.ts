@@ -89,6 +89,13 @@ test.each<
     { business: { ...business, isletme: false } },
     [0, 1],
   ],
+  [
+    'used up since, it cost what was paid for it',
+    { malzemeler: [goods('valve')] },
+    undefined,
+    { stockCards: [stockCard.read('valve', { ortalamaMaliyet: 100, alisFiyati: 150 }, now)] },
+    [200, 0],
+  ],
   ['not of a discount', { malzemeler: [goods('İndirim', { birimFiyat: -50 })] }, undefined, {}, [0, 0]],
   ['hidden', { malzemeler: [goods('valve')] }, undefined, { seesCosts: false }, [0, 0]],
   [
