@@ -60,7 +60,7 @@ export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   (one.musteriCevap !== '' || one.kararTarihi <= now);
 
 /** First who has just asked for a call. Then the latest day: of old offers, and of old refusals, nobody hears any more. */
-export function quotesAwaitingFollowUp(quotes: readonly QuoteRecord[], now: Date): QuoteRecord[] {
+function quotesAwaitingFollowUp(quotes: readonly QuoteRecord[], now: Date): QuoteRecord[] {
   const monthAgo = addDays(now, -30);
   const awaitsCall = ({ musteriCevap, kararTarihi }: QuoteRecord) =>
     musteriCevap === 'ara' && kararTarihi !== null && kararTarihi >= monthAgo;

@@ -16,7 +16,7 @@ export const isTotalName = (name: string) => /^((genel|ara) )?toplam$/.test(norm
 /** What a column holds, by its name as `normalizeImportText` gives it. The first rule that fits counts. */
 export type ColumnRules<Role> = readonly (readonly [role: Role, name: RegExp])[];
 
-export interface NamedColumns<Role> {
+interface NamedColumns<Role> {
   /** The index of the row that holds the names. */
   headerRow: number;
   /** One for each column. */
