@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useAppState } from '#/account/appState';
 import { staffPayroll } from '#/account/team/staffPayroll';
 import { keepApplicationFiles } from '#/app/keepApplicationFiles';
+import { bringSoldWork } from '#/jobs/visit/bringSoldWork';
 import { teamPayroll } from '#/payroll/teamPayroll';
 import { isPhone } from '#/platform/isPhone';
 
@@ -12,6 +13,11 @@ export function useHomeServices(): void {
   useEffect(() => {
     staffPayroll.set(teamPayroll(session.repository));
     return () => staffPayroll.set(undefined);
+  }, [session]);
+
+  useEffect(() => {
+    const reading = bringSoldWork(session);
+    return () => reading.unsubscribe();
   }, [session]);
 
   useEffect(() => {
