@@ -94,8 +94,8 @@ export const openingBalance = 'Açılış bakiyesi';
 /** A debt that is asked for and paid like others, though no month has earned it: an old one, or VAT. */
 export function isOutsideTurnover({ cari, not }: Pick<JobRecord, 'cari' | 'not'>): boolean {
   const said = foldForSearch(not).trim();
-  // "KDV · T-0782" and "Kombinin KDV'si"; phones type another apostrophe.
-  const isVat = said.startsWith('kdv') || /kdv\W?si$/.test(said);
+  // "KDV · T-0782" and "Kombinin KDV'si", but no "KDV dahil montaj"; phones type another apostrophe.
+  const isVat = /^kdv(?!\W?(dahil|haric|li\b|siz\b))|kdv\W?si$/.test(said);
   return cari && (isVat || said.startsWith(foldForSearch(openingBalance)));
 }
 

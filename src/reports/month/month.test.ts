@@ -62,6 +62,7 @@ test('work that came from a sale counts once: with the sale, in the month of the
     jobOf('typed by hand', { iscilik: 9000, cari: true, not: 'açılış Bakiyesi' }),
     jobOf('VAT of a sale', { iscilik: 9000, cari: true, not: 'KDV · T-0782' }),
     jobOf('VAT of a job', { iscilik: 9000, cari: true, not: 'İşin KDV’si ' }),
+    jobOf('a debt that holds VAT', { iscilik: 30, cari: true, not: 'KDV dahil kombi montajı' }),
   ];
   const { turnover, jobs, salesCount } = figuresOf({
     jobs: jobsOfMonth,
@@ -71,9 +72,9 @@ test('work that came from a sale counts once: with the sale, in the month of the
     ],
   });
   expect([turnover, workSummary(jobs, salesCount), workSummary(jobsOfMonth, salesCount)]).toEqual([
-    2800 + 500 + 70,
-    '1 iş · 1 satış · 1 borç satırı',
-    '3 iş · 1 satış · 1 borç satırı',
+    2800 + 500 + 70 + 30,
+    '1 iş · 1 satış · 2 borç satırı',
+    '3 iş · 1 satış · 2 borç satırı',
   ]);
 });
 
