@@ -150,6 +150,7 @@ export async function handOverToCustomer(session: SessionState, request: Request
   const latest = isHandedOver && stillAsAsked(session, request, text, customerQuestion);
   if (!latest) return;
   const { repository } = session;
-  changeRequest(repository, latest, saleHandOverFields(depotActor(repository), new Date()), 'Teslim');
+  const fields = saleHandOverFields(depotActor(repository), new Date());
+  changeRequest(repository, latest, fields, 'Teslim', 'satış bu arada iptal edilmiş ya da yenilenmiş');
   showSnackMessage('Teslim edildi; stoktan düşüyor.');
 }
