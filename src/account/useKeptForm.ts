@@ -11,6 +11,8 @@ interface EditorWithForm<Form> {
   form: Form;
   isDirty: () => boolean;
   change: (changes: Partial<Form>) => void;
+  /** Fields that mean something only beside each other, such as an hour and its day. */
+  together?: readonly string[];
   /** What the record held then. Once that is different, what was written over it doesn't come back. */
   over?: unknown;
 }
@@ -51,7 +53,13 @@ export function useKeptForm<Form extends object>(name: string | undefined, edito
   const { form } = editor;
   useEffect(() => {
     if (!file) return;
-    const timer = setTimeout(() => wasRead.current && keep(file, latest.current), 500);
+    const timer = setTimeout(
+      () =>
+        inTurn('saklanamadı', async () => {
+          if (wasRead.current) await keep(file, latest.current);
+        }),
+      500,
+    );
     return () => clearTimeout(timer);
   }, [file, form]);
 }
@@ -81,16 +89,22 @@ interface KeptForm {
 
 const textOf = (value: unknown) => JSON.stringify(value) ?? '';
 
-function keep<Form extends object>(file: string, { first, form, isDirty, over }: EditorWithForm<Form>) {
-  const fields = Object.fromEntries(
-    Object.entries(form).filter(([field, value]) => textOf(value) !== textOf(first[field as keyof Form])),
+type Compared<Form> = Pick<EditorWithForm<Form>, 'first' | 'form' | 'together'>;
+
+/** What differs from what the editor opened with. */
+export function changedFields<Form extends object>({ first, form, together = [] }: Compared<Form>) {
+  const isChanged = (field: string) =>
+    textOf(form[field as keyof Form]) !== textOf(first[field as keyof Form]);
+  const changed = Object.entries(form).filter(([field]) =>
+    (together.includes(field) ? together : [field]).some(isChanged),
   );
-  const kept: KeptForm = { since: Date.now(), over: textOf(over), fields };
-  void inTurn('saklanamadı', () =>
-    isDirty()
-      ? formDraftFolder.writeAtomic(file, new TextEncoder().encode(JSON.stringify(kept)))
-      : formDraftFolder.delete(file),
-  );
+  return Object.fromEntries(changed) as Partial<Form>;
+}
+
+async function keep<Form extends object>(file: string, editor: EditorWithForm<Form>) {
+  if (!editor.isDirty()) return formDraftFolder.delete(file);
+  const kept: KeptForm = { since: Date.now(), over: textOf(editor.over), fields: changedFields(editor) };
+  await formDraftFolder.writeAtomic(file, new TextEncoder().encode(JSON.stringify(kept)));
 }
 
 const storedMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
@@ -105,15 +119,15 @@ function keptForm(stored: string): KeptForm | undefined {
 }
 
 function showAgain<Form extends object>({ over, fields }: KeptForm, latest: () => EditorWithForm<Form>) {
-  const { first, form, change, over: overNow } = latest();
-  if (over !== textOf(overNow)) {
+  const editor = latest();
+  if (over !== textOf(editor.over)) {
     showSnackMessage('Kayıt bu arada değişmiş; yarım kalan yazdıkların silindi.');
     return;
   }
   // What he has changed by now stays as he has it.
-  const isUntouched = (field: string) =>
-    textOf(form[field as keyof Form]) === textOf(first[field as keyof Form]);
-  change(Object.fromEntries(Object.entries(fields).filter(([field]) => isUntouched(field))) as Partial<Form>);
+  const changed = changedFields(editor);
+  const others = Object.entries(fields).filter(([field]) => !(field in changed));
+  editor.change(Object.fromEntries(others) as Partial<Form>);
   showSnackMessage('Yarım kalmıştı; yazdıkların duruyor.', 'Baştan başla', () => {
     const written = latest().form;
     latest().change(latest().first);

@@ -151,7 +151,7 @@ export const chosenAppointmentTime = ({ day, time }: Pick<AppointmentForm, 'day'
   atTime(day, time.hour, time.minute);
 
 /** An hour is chosen for its day: half of the one and half of the other is a time that nobody chose. */
-const whenItIs = ['day', 'time', 'timeIsChosen'];
+export const whenItIs = ['day', 'time', 'timeIsChosen'];
 
 /** A colleague moved the visit while the page was open: it shows that, but for what was chosen here. */
 export function followedForm(form: AppointmentForm, opened: AppointmentForm, latest: AppointmentForm) {

@@ -15,6 +15,7 @@ import {
   followedForm,
   isSameForm,
   openingForm,
+  whenItIs,
   withOnlyDevice,
   withWhoIsOffered,
 } from '#/jobs/editor/appointmentForm';
@@ -124,6 +125,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     form: entered.timeIsChosen ? entered : { ...entered, time: first.time },
     isDirty,
     change: changePlan,
+    together: whenItIs,
     over: first.materials,
   });
 

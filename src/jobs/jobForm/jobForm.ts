@@ -108,14 +108,15 @@ export function isSameJobForm(a: JobForm, b: JobForm): boolean {
   return a === b || said(a) === said(b);
 }
 
+/** Both say what was done: with another list of kinds to tap, the same work stands in the other one. */
+export const whatWasDone = ['kinds', 'otherWork'] as const;
+
 /** Over a job that others have saved meanwhile: theirs is `latest`, what was changed here since `first` stays. */
 export function rebasedJobForm(form: JobForm, first: JobForm, latest: JobForm): JobForm {
   const changed = (Object.keys(form) as (keyof JobForm)[]).filter(
     (key) => JSON.stringify(form[key]) !== JSON.stringify(first[key]),
   );
-  // Both say what was done.
-  const work = ['kinds', 'otherWork'] as const;
-  const kept = work.some((key) => changed.includes(key)) ? [...changed, ...work] : changed;
+  const kept = whatWasDone.some((key) => changed.includes(key)) ? [...changed, ...whatWasDone] : changed;
   const rebased = { ...latest, ...Object.fromEntries(kept.map((key) => [key, form[key]])) };
   if (!changed.includes('malzemeler')) return rebased;
   return { ...rebased, malzemeler: mergedGoods(form.malzemeler, first.malzemeler, latest.malzemeler) };

@@ -11,6 +11,7 @@ import {
   type OpenedJobForm,
   openingJobForm,
   rebasedJobForm,
+  whatWasDone,
 } from '#/jobs/jobForm/jobForm';
 import { useJobPrefill } from '#/jobs/jobForm/useJobPrefill';
 import { mergedGoods } from '#/jobs/mergedGoods';
@@ -52,6 +53,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     form,
     isDirty,
     change,
+    together: whatWasDone,
     over: { malzemeler, iscilik },
   });
 
