@@ -17,6 +17,9 @@ interface EditorWithForm<Form> {
   over?: unknown;
 }
 
+/** Whoever opens a second offer for a customer over the first one means another: what he writes in the first stays there. */
+const openFiles = new Set<string>();
+
 /**
  * Keeps what is half written until the page closes: a phone ends an application in the background without a word.
  * Who opens the same editor again finds it filled in, and is told. `name` says of which record, and for what; it is
@@ -32,7 +35,8 @@ export function useKeptForm<Form extends object>(name: string | undefined, edito
   });
 
   useEffect(() => {
-    if (!file) return;
+    if (!file || openFiles.has(file)) return;
+    openFiles.add(file);
     let isOpen = true;
     inTurn('okunamadı', async () => {
       const stored = isOpen && (await formDraftFolder.read(file));
@@ -45,6 +49,7 @@ export function useKeptForm<Form extends object>(name: string | undefined, edito
       if (isOpen && kept) showAgain(kept, () => latest.current);
     });
     return () => {
+      openFiles.delete(file);
       isOpen = false;
       if (wasRead.current) inTurn('silinemedi', () => formDraftFolder.delete(file));
     };
