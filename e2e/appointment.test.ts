@@ -102,9 +102,12 @@ test('a salesperson plans his own sale through the server, around everybody’s 
   await business.comeBack();
 
   await page.evaluate(() => {
+    let isFreshTap = false;
     window.open = (link) => {
       document.documentElement.dataset.opened = String(link);
-      return window;
+      const opened = isFreshTap ? window : null;
+      isFreshTap = true;
+      return opened;
     };
   });
   await button(page, 'Kaydet ve onayı gönder').click();
@@ -112,6 +115,10 @@ test('a salesperson plans his own sale through the server, around everybody’s 
     page,
     /^Randevu verildi: ece öz · .* 10:00 · Hasan Çelik\. Planlamaya ve patrona haber gitti\.$/,
   );
+  // It is saved, and nothing of it is half written any more, whenever the phone closes the application.
+  await button(page, 'Aç').waitFor();
+  expect(await button(page, 'Yalnız kaydet').count()).toBe(0);
+  await button(page, 'Aç').click();
   const link = new URL((await page.locator('html[data-opened]').getAttribute('data-opened'))!);
   expect(link.pathname).toBe('/905331112233');
   expect(link.searchParams.get('text')).toContain(

@@ -67,8 +67,9 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       if (!(await saveSalesAppointment(visit, quote.id))) return;
     } else saveAppointmentBatch(visit);
     if (!page.isOpen()) return;
-    if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
+    // Many phones close this application while WhatsApp is open: the saved visit would come back as half written.
     page.close();
+    if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
   }
 
   /** Told once, it counts as seen: the next "Kaydet" goes through. */
