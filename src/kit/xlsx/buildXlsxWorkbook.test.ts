@@ -28,12 +28,29 @@ test('numbers can be summed, texts stay as they are, the heading is bold', () =>
     ['B1', '1', text('2026')],
     ['C1', '1', text('')],
     ['A2', '0', text('0042')],
-    ['B2', '3', '<v>1500</v>'],
+    ['B2', '4', '<v>1500</v>'],
     ['C2', '3', '<v>12.5</v>'],
     ['A3', '0', text("A &amp; B &lt;C&gt; &quot;D&quot; 'E' ")],
-    ['B3', '3', '<v>-3</v>'],
+    ['B3', '4', '<v>-3</v>'],
     ['C3', '0', text('NaN')],
   ]);
+});
+
+/** Number formats of the cells below the heading, as Excel finds them: its own by number, others by their code. */
+function formatsOf(...row: SheetRows[number]) {
+  const parts = unpack(buildXlsxWorkbook(new Map([['Kasa', [[], row]]])));
+  const styles = parts['xl/styles.xml']!;
+  const codes = new Map(
+    [...styles.matchAll(/numFmtId="(\d+)" formatCode="([^"]*)"/g)].map((m) => [m[1], m[2]]),
+  );
+  const looks = [...styles.split('<cellXfs')[1]!.matchAll(/<xf numFmtId="(\d+)"/g)].map((match) => match[1]!);
+  const cells = [...parts['xl/worksheets/sheet1.xml']!.matchAll(/<c r="\w+" s="(\d+)"/g)];
+  return cells.map((match) => looks[Number(match[1])]!).map((id) => codes.get(id) ?? id);
+}
+
+test('only what shows decimals has a comma', () => {
+  expect(formatsOf(34_200, 0, -3, 12.001, -19.995)).toEqual(Array(5).fill('3'));
+  expect(formatsOf(2.5, -0.01)).toEqual(['#,##0.##', '#,##0.##']);
 });
 
 test('columns are as wide as their longest text, from 10 to 48', () => {

@@ -26,7 +26,8 @@ function stylesXml(withNumbers: boolean): string {
     cellFormat(0, 1, ' applyFont="1"'),
     cellFormat(49, 0, ' applyNumberFormat="1"'),
   ];
-  if (withNumbers) formats.push(cellFormat(164, 0, ' applyNumberFormat="1"'));
+  // Excel writes the comma of "#,##0.##" also where no decimals follow: whole numbers have a format without it.
+  if (withNumbers) formats.push(...[164, 3].map((id) => cellFormat(id, 0, ' applyNumberFormat="1"')));
   const font = '<sz val="11"/><name val="Calibri"/>';
   return [
     `<styleSheet xmlns="${spreadsheet}">`,
