@@ -165,7 +165,7 @@ test('what is put right after a count is missed by none, and desk, debts, profit
   expect([last.profit, present.profit]).toEqual([-700, 45_000 - 800 - 15_000 - 250]);
   expect(100_000 + last.moved + present.moved).toBe(money);
   expect(last.sheets.get('Kasa')![1]).toEqual([
-    '30.11.2026',
+    momentAt(2026, 11, 30),
     'Gider',
     'Yakıt',
     '05.12.2026 günü yazıldı',

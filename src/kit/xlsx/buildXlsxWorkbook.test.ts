@@ -1,5 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
 import { buildTemplateWorkbook } from '#/kit/xlsx/buildTemplateWorkbook';
 import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { columnLetters } from '#/kit/xlsx/columnLetters';
@@ -36,26 +37,56 @@ test('numbers can be summed, texts stay as they are, the heading is bold', () =>
   ]);
 });
 
-/** Number formats of the cells below the heading, as Excel finds them: its own by number, others by their code. */
-function formatsOf(...row: SheetRows[number]) {
+/** What Excel shows in the cells below the heading: its number format, and the number or text in it. */
+function shownCells(...row: SheetRows[number]) {
   const parts = unpack(buildXlsxWorkbook(new Map([['Kasa', [[], row]]])));
   const styles = parts['xl/styles.xml']!;
   const codes = new Map(
     [...styles.matchAll(/numFmtId="(\d+)" formatCode="([^"]*)"/g)].map((m) => [m[1], m[2]]),
   );
   const looks = [...styles.split('<cellXfs')[1]!.matchAll(/<xf numFmtId="(\d+)"/g)].map((match) => match[1]!);
-  const cells = [...parts['xl/worksheets/sheet1.xml']!.matchAll(/<c r="\w+" s="(\d+)"/g)];
-  return cells.map((match) => looks[Number(match[1])]!).map((id) => codes.get(id) ?? id);
+  const cells = parts['xl/worksheets/sheet1.xml']!.matchAll(/<c r="\w+" s="(\d+)".*?>([^<]+)</g);
+  return [...cells].map(([, style, content]) => {
+    const look = looks[Number(style)]!;
+    return [codes.get(look) ?? look, content];
+  });
 }
 
 test('only what shows decimals has a comma', () => {
-  expect(formatsOf(34_200, 0, -3, 12.001, -19.995)).toEqual(Array(5).fill('3'));
-  expect(formatsOf(2.5, -0.01)).toEqual(['#,##0.##', '#,##0.##']);
+  const formats = (...numbers: number[]) => shownCells(...numbers).map(([format]) => format);
+  expect(formats(34_200, 0, -3, 12.001, -19.995)).toEqual(Array(5).fill('3'));
+  expect(formats(2.5, -0.01)).toEqual(['#,##0.##', '#,##0.##']);
+});
+
+test('dates are those of Turkey, in order, and midnight is a day alone', () => {
+  const typed = (year: number) => new Date(new Date('2026-01-02T12:00:00+03:00').setUTCFullYear(year));
+  const cells = shownCells(
+    new Date('2027-01-02T00:00:00+03:00'),
+    new Date('2027-01-02T14:30:59+03:00'),
+    new Date('2027-01-02T23:59:00+03:00'),
+    // Summer time, and before the first day that a computer's clock knows.
+    new Date('2015-07-01T00:00:00+03:00'),
+    new Date('1969-03-01T00:00:00+02:00'),
+    typed(26),
+    typed(20_266),
+  );
+  expect(cells).toEqual([
+    ['dd.mm.yyyy', '46389'],
+    ['dd.mm.yyyy hh:mm', `${46389 + 14.5 / 24}`],
+    ['dd.mm.yyyy hh:mm', `${46389 + 1439 / 1440}`],
+    ['dd.mm.yyyy', '42186'],
+    ['dd.mm.yyyy', '25263'],
+    ['0', expect.stringMatching(/^02\.01\.26 /)],
+    ['0', '02.01.20266 12:00'],
+  ]);
 });
 
 test('columns are as wide as their longest text, from 10 to 48', () => {
   const widths = [...sheetOf(['Ad'], ['x', 'y'.repeat(20), 'z'.repeat(100)]).matchAll(/ width="(\d+)"/g)];
   expect(widths.map((match) => match[1])).toEqual(['10', '22', '48']);
+  expect(sheetOf(['Gün', 'An'], [momentAt(2027, 1, 2), momentAt(2027, 1, 2, 9)])).toMatch(
+    / width="12" .* width="18" /,
+  );
   expect(sheetOf()).toMatch(/main"><sheetData><\/sheetData><\/worksheet>$/);
   expect([1, 26, 27, 52, 53, 702, 703].map(columnLetters)).toEqual(['A', 'Z', 'AA', 'AZ', 'BA', 'ZZ', 'AAA']);
 });

@@ -1,14 +1,14 @@
-import { cellStyles, numberCell, textCell } from '#/kit/xlsx/cells';
+import { cellStyles, dateCell, dateCellText, numberCell, textCell } from '#/kit/xlsx/cells';
 import { columnLetters } from '#/kit/xlsx/columnLetters';
 import type { PackedPart } from '#/kit/xlsx/packedPart';
 import { sheetNames } from '#/kit/xlsx/sheetNames';
 import { packedSheet, zipWorkbook } from '#/kit/xlsx/workbookPackage';
 
-export type CellValue = string | number | null;
+export type CellValue = string | number | Date | null;
 /** The first row is the heading. */
 export type SheetRows = readonly (readonly CellValue[])[];
 
-/** An .xlsx file of named sheets. Texts stay texts, leading zeros too; numbers can be summed. */
+/** An .xlsx file of named sheets. Texts stay texts, leading zeros too; numbers can be summed, dates sorted. */
 export const buildXlsxWorkbook = (sheets: ReadonlyMap<string, SheetRows>) =>
   workbookOfPacked(new Map([...sheets].map(([name, rows]) => [name, packedRows(rows)])));
 
@@ -53,16 +53,21 @@ function* sheetContent(rows: SheetRows): Generator<string> {
 }
 
 function cell(place: string, value: CellValue, inHeading: boolean): string {
-  if (typeof value === 'number' && Number.isFinite(value) && !inHeading) return numberCell(place, value);
-  return textCell(place, String(value ?? ''), inHeading ? cellStyles.bold : cellStyles.plain);
+  if (inHeading) return textCell(place, textOf(value), cellStyles.bold);
+  if (typeof value === 'number' && Number.isFinite(value)) return numberCell(place, value);
+  return (
+    (value instanceof Date && dateCell(place, value)) || textCell(place, textOf(value), cellStyles.plain)
+  );
 }
+
+const textOf = (value: CellValue) => (value instanceof Date ? dateCellText(value) : String(value ?? ''));
 
 /** Wide enough for the longest text, within reason. */
 function columnWidths(rows: SheetRows): number[] {
   const longest: number[] = [];
   for (const row of rows) {
     row.forEach((value, column) => {
-      longest[column] = Math.max(longest[column] ?? 8, String(value ?? '').length);
+      longest[column] = Math.max(longest[column] ?? 8, textOf(value).length);
     });
   }
   return longest.map((length) => Math.min(length + 2, 48));

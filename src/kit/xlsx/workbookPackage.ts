@@ -16,22 +16,28 @@ const packageRelations = 'http://schemas.openxmlformats.org/package/2006/relatio
 const contentTypes = 'http://schemas.openxmlformats.org/package/2006/content-types';
 const typePrefix = 'application/vnd.openxmlformats-';
 
-const cellFormat = (numFmtId: number, fontId: number, applied = '') =>
-  `<xf numFmtId="${numFmtId}" fontId="${fontId}" fillId="0" borderId="0" xfId="0"${applied}/>`;
+const cellFormat = (numFmtId: number, fontId: number, rest = '/>') =>
+  `<xf numFmtId="${numFmtId}" fontId="${fontId}" fillId="0" borderId="0" xfId="0"${rest}`;
+const numberFormat = (id: number) => cellFormat(id, 0, ' applyNumberFormat="1"/>');
+/** On the left, as the texts beside it. */
+const dateFormat = (id: number) =>
+  cellFormat(id, 0, ' applyNumberFormat="1" applyAlignment="1"><alignment horizontal="left"/></xf>');
+
+const ownFormats = [
+  '<numFmts count="3"><numFmt numFmtId="164" formatCode="#,##0.##"/>',
+  '<numFmt numFmtId="165" formatCode="dd.mm.yyyy"/>',
+  '<numFmt numFmtId="166" formatCode="dd.mm.yyyy hh:mm"/></numFmts>',
+].join('');
 
 /** The formats stand in the order of `cellStyles`. */
 function stylesXml(withNumbers: boolean): string {
-  const formats = [
-    cellFormat(0, 0),
-    cellFormat(0, 1, ' applyFont="1"'),
-    cellFormat(49, 0, ' applyNumberFormat="1"'),
-  ];
+  const formats = [cellFormat(0, 0), cellFormat(0, 1, ' applyFont="1"/>'), numberFormat(49)];
   // Excel writes the comma of "#,##0.##" also where no decimals follow: whole numbers have a format without it.
-  if (withNumbers) formats.push(...[164, 3].map((id) => cellFormat(id, 0, ' applyNumberFormat="1"')));
+  if (withNumbers) formats.push(numberFormat(164), numberFormat(3), dateFormat(165), dateFormat(166));
   const font = '<sz val="11"/><name val="Calibri"/>';
   return [
     `<styleSheet xmlns="${spreadsheet}">`,
-    withNumbers ? '<numFmts count="1"><numFmt numFmtId="164" formatCode="#,##0.##"/></numFmts>' : '',
+    withNumbers ? ownFormats : '',
     `<fonts count="2"><font>${font}</font><font><b/>${font}</font></fonts>`,
     '<fills count="2"><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill></fills>',
     '<borders count="1"><border><left/><right/><top/><bottom/><diagonal/></border></borders>',

@@ -87,8 +87,8 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
           {sheets.get(summarySheet)!.map(
             ([label, amount]) =>
               typeof amount === 'number' && (
-                <div key={label} className={styles.sum}>
-                  <dt>{label}</dt>
+                <div key={String(label)} className={styles.sum}>
+                  <dt>{String(label)}</dt>
                   <dd>{formatLira(amount)}</dd>
                 </div>
               ),

@@ -143,24 +143,24 @@ test('a month’s entries by day, with what customers are called now; what was c
   ]);
   expect(Object.fromEntries(Object.entries(sheets).map(([name, [, ...rows]]) => [name, rows]))).toEqual({
     Tahsilatlar: [
-      ['02.11.2026', 'Ece Öz Kaya', 500, 'Nakit', ''],
-      ['09.11.2026', '-', 300, 'Kart', ''],
-      ['10.11.2026', 'Can', 40, 'Nakit', 'Ak'],
+      [momentAt(2026, 11, 2), 'Ece Öz Kaya', 500, 'Nakit', ''],
+      [momentAt(2026, 11, 9), '-', 300, 'Kart', ''],
+      [momentAt(2026, 11, 10), 'Can', 40, 'Nakit', 'Ak'],
     ],
     Kasa: [
-      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot · 30.11.2026 günü yazıldı', 80],
-      ['05.11.2026', 'Gelir', 'Diğer gelir', '', 30],
+      [momentAt(2026, 11, 4), 'Gider', 'Yakıt', 'Mazot · 30.11.2026 günü yazıldı', 80],
+      [momentAt(2026, 11, 5), 'Gelir', 'Diğer gelir', '', 30],
     ],
-    Satışlar: [['08.11.2026', 'T-0003', '-', '', 200, 40, 240, '', 'A1', '09.11.2026']],
+    Satışlar: [[momentAt(2026, 11, 8), 'T-0003', '-', '', 200, 40, 240, '', 'A1', momentAt(2026, 11, 9)]],
     İşler: [
-      ['06.11.2026', '57', 'Ece Öz Kaya', 'Bakım', 1000, 1200, 0],
-      ['07.11.2026', '', '-', 'Servis', 1000, 400, 600],
+      [momentAt(2026, 11, 6), '57', 'Ece Öz Kaya', 'Bakım', 1000, 1200, 0],
+      [momentAt(2026, 11, 7), '', '-', 'Servis', 1000, 400, 600],
     ],
-    'Alış faturaları': [['11.11.2026', 'Ak', 'F1', 138, 28, 166]],
+    'Alış faturaları': [[momentAt(2026, 11, 11), 'Ak', 'F1', 138, 28, 166]],
     'Toptancı carisi': [
-      ['12.11.2026', 'Ak Toptan', 'Alış', 166, '', '30.11.2026'],
-      ['12.11.2026', 'Ak Toptan', 'İade', -20, '', ''],
-      ['13.11.2026', '-', 'Müşteri kartı (toptancı POS)', 40, '', ''],
+      [momentAt(2026, 11, 12), 'Ak Toptan', 'Alış', 166, '', momentAt(2026, 11, 30)],
+      [momentAt(2026, 11, 12), 'Ak Toptan', 'İade', -20, '', ''],
+      [momentAt(2026, 11, 13), '-', 'Müşteri kartı (toptancı POS)', 40, '', ''],
     ],
   });
 });

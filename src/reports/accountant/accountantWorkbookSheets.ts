@@ -1,5 +1,5 @@
 import type { PeriodReportData } from '#/data/monthForAccountant';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
@@ -23,7 +23,8 @@ interface WorkbookContent {
   business: UserRecord;
 }
 
-const dateText = (date: Date | null) => (date ? formatDateDdMmYyyy(date) : '');
+/** Without the hour. */
+const dayOf = (date: Date | null) => (date ? startOfDay(date) : '');
 const soldOn = (sale: QuoteRecord) => sale.sonucTarihi ?? sale.tarih;
 const netOf = (invoice: PurchaseInvoiceRecord) => sumOf(invoice.kalemler, invoiceLineTotal);
 
@@ -78,7 +79,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       [
         ['Tarih', 'Müşteri', 'Tutar', 'Yöntem', 'Toptancı (POS)'],
         ...collections.map((one) => [
-          dateText(one.tarih),
+          dayOf(one.tarih),
           customerOf(one),
           one.tutar,
           one.yontem,
@@ -91,7 +92,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       [
         ['Tarih', 'Tür', 'Kategori', 'Açıklama', 'Tutar'],
         ...movements.map((one) => [
-          dateText(one.tarih),
+          dayOf(one.tarih),
           one.gider ? 'Gider' : 'Gelir',
           one.kategori,
           // The bank's papers may have it on another day than the books.
@@ -106,7 +107,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       [
         ['Tarih', 'Form no', 'Müşteri', 'İş', 'Tutar', 'Alınan', 'Kalan'],
         ...jobs.map((one) => [
-          dateText(one.tarih),
+          dayOf(one.tarih),
           one.formNo === null ? '' : String(one.formNo),
           customerOf(one),
           jobWorkSummary(one),
@@ -121,7 +122,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       [
         ['Tarih', 'Toptancı', 'Fatura no', 'KDV hariç', 'KDV', 'Genel toplam'],
         ...invoices.map((one) => [
-          dateText(one.tarih),
+          dayOf(one.tarih),
           one.tedarikciAd,
           one.faturaNo,
           netOf(one),
@@ -135,12 +136,12 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       [
         ['Tarih', 'Toptancı', 'Hareket', 'Tutar', 'Açıklama', 'Vade'],
         ...supplierMovements.map((one) => [
-          dateText(one.tarih),
+          dayOf(one.tarih),
           suppliers.get(one.tedarikciId) ?? '-',
           supplierMovementLabel(one),
           one.tutar,
           one.aciklama,
-          dateText(one.vade),
+          dayOf(one.vade),
         ]),
       ],
     ],
@@ -162,7 +163,7 @@ function salesRows(sales: readonly QuoteRecord[], customerOf: (sale: QuoteRecord
       'Fatura tarihi',
     ],
     ...sales.map((one) => [
-      dateText(soldOn(one)),
+      dayOf(soldOn(one)),
       quoteNumberLabel(one),
       customerOf(one),
       one.aciklama,
@@ -171,7 +172,7 @@ function salesRows(sales: readonly QuoteRecord[], customerOf: (sale: QuoteRecord
       one.odenen,
       one.faturaTuru,
       one.faturaNo,
-      dateText(one.faturaTarihi),
+      dayOf(one.faturaTarihi),
     ]),
   ];
 }
@@ -185,7 +186,7 @@ function headRows({ start, end, missingParts }: PeriodReportData, business: User
     ['Vergi no', vergiNo],
     ['Vergi dairesi', vergiDairesi],
     ['Uyarı', missing || ''],
-    ['Dönem', `${dateText(start)} - ${dateText(addDays(end, -1))}`],
+    ['Dönem', `${formatDateDdMmYyyy(start)} - ${formatDateDdMmYyyy(addDays(end, -1))}`],
   ];
   return rows.filter(([, value]) => value !== '');
 }

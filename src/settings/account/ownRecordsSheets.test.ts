@@ -18,7 +18,7 @@ test.each([
   ['nothing', undefined, ''],
   ['a number', 12.5, 12.5],
   ['yes', true, 'Evet'],
-  ['a time', stored, '05.03.2026 09:05'],
+  ['a time', stored, moment],
   ['a place', new GeoPoint(), '41, 29.5'],
   ['words', ['Bakım', 3, false], 'Bakım, 3, Hayır'],
   ['lines', [{ ad: 'Vana', tarih: stored }], '[{"ad":"Vana","tarih":"05.03.2026 09:05"}]'],

@@ -1,7 +1,7 @@
 import { formatDate, formatDateTime } from '#/kit/text/dates';
 import { comparePlain } from '#/kit/text/order';
 import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
-import { isMap, type StoredDate } from '#/model/record';
+import { isMap, isStoredDate } from '#/model/record';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
@@ -75,7 +75,8 @@ export function buildCollectionSheetRows(
 const mostCharacters = 32_000;
 
 export function sheetCellValue(value: unknown): CellValue {
-  if (typeof value === 'number') return value;
+  if (typeof value === 'number' || value instanceof Date) return value;
+  if (isStoredDate(value)) return value.toDate();
   const text = cellText(value);
   return text.length > mostCharacters ? `${text.slice(0, mostCharacters)}…` : text;
 }
@@ -96,7 +97,7 @@ function plainCellValue(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(plainCellValue);
   if (value instanceof Date) return formatDateTime(value);
-  if ('toDate' in value) return plainCellValue((value as StoredDate).toDate());
+  if (isStoredDate(value)) return plainCellValue(value.toDate());
   // The database client's own kinds: a point on the map, a reference to a document.
   if (Object.getPrototypeOf(value) !== Object.prototype) {
     if ('latitude' in value && 'longitude' in value) return `${value.latitude}, ${value.longitude}`;
