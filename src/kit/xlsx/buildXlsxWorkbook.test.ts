@@ -91,6 +91,17 @@ test('columns are as wide as their longest text, from 10 to 48', () => {
   expect([1, 26, 27, 52, 53, 702, 703].map(columnLetters)).toEqual(['A', 'Z', 'AA', 'AZ', 'BA', 'ZZ', 'AAA']);
 });
 
+test('printed on A4, each row is whole: across the paper where it is long', () => {
+  const printed = (...columns: number[]) => {
+    const sheet = sheetOf(columns.map((length) => 'x'.repeat(length)));
+    expect(sheet).toMatch(/<worksheet [^>]*><sheetPr><pageSetUpPr fitToPage="1"\/><\/sheetPr><cols>/);
+    return /<\/sheetData><pageSetup paperSize="9" fitToHeight="0" orientation="(\w+)"\/><\/worksheet>$/.exec(
+      sheet,
+    )?.[1];
+  };
+  expect([printed(46, 46, 12), printed(46, 46, 13)]).toEqual(['portrait', 'landscape']);
+});
+
 test('every sheet gets a name of its own that spreadsheet programs accept', () => {
   const long = 'Uzun bir firmanın kasa hareketleri';
   expect(namesOf('Kasa/Banka', 'Kasa:Banka', '???', '[]', `${long} 1`, `${long} 2`, 'Gelir & gider')).toEqual(

@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { cellStyles, dateCell, dateCellText, numberCell, textCell } from '#/kit/xlsx/cells';
 import { columnLetters } from '#/kit/xlsx/columnLetters';
 import type { PackedPart } from '#/kit/xlsx/packedPart';
@@ -24,11 +25,15 @@ export function workbookOfPacked(sheets: ReadonlyMap<string, PackedPart>): Uint8
 export const packedRows = (rows: SheetRows): PackedPart => packedSheet(sheetContent(rows));
 
 const rowsAtOnce = 500;
+/** As columns count it. Beyond, letters on upright paper would be too small to read. */
+const uprightWidth = 110;
 
 function* sheetContent(rows: SheetRows): Generator<string> {
   const widths = columnWidths(rows);
   const letters = widths.map((_, index) => columnLetters(index + 1));
   if (widths.length > 0) {
+    // Printed, each row is whole, on as many pages as it takes.
+    yield '<sheetPr><pageSetUpPr fitToPage="1"/></sheetPr>';
     const columns = widths.map(
       (width, index) => `<col min="${index + 1}" max="${index + 1}" width="${width}" customWidth="1"/>`,
     );
@@ -50,6 +55,10 @@ function* sheetContent(rows: SheetRows): Generator<string> {
     }
   }
   yield `${xml}</sheetData>`;
+  if (widths.length > 0) {
+    const orientation = sumOf(widths, (width) => width) > uprightWidth ? 'landscape' : 'portrait';
+    yield `<pageSetup paperSize="9" fitToHeight="0" orientation="${orientation}"/>`;
+  }
 }
 
 function cell(place: string, value: CellValue, inHeading: boolean): string {
