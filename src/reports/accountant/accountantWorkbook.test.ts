@@ -184,6 +184,11 @@ test('what stands in two sums is named below the second', () => {
       quote.read('m', { durum: 'kabul', randevuId: 'withMore', iscilik: 4600 }, now),
       quote.read('r', { durum: 'iptal', randevuId: 'refused', iscilik: 1000 }, now),
     ],
+    supplierMovements: [
+      supplierMovement.read('b', { tarih: on(12), tur: 'alis', tutar: 900 }, now),
+      supplierMovement.read('p', { tarih: on(12), tur: 'odeme', tutar: 600 }, now),
+      supplierMovement.read('c', { tarih: on(13), tur: 'pos', tutar: 40 }, now),
+    ],
   });
   const rows = summary!.map((row) => row.join(' '));
   expect(rows).toEqual(
@@ -192,6 +197,8 @@ test('what stands in two sums is named below the second', () => {
       '  · Nakit teslimi (tahsilatta sayıldı) 700',
       'Biten işler 11300',
       '  · Satıştan gelen (satışlarda sayıldı) 6400',
+      'Toptancıya ödeme 640',
+      '  · Kasadan ödenen (kasa giderlerinde sayıldı) 600',
     ]),
   );
 });

@@ -52,6 +52,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
     // The work may hold more than what was sold, a contract's fee for the visit, say.
     return Math.min(jobTotal(one), sumOf(itsSales, quoteNetTotal));
   });
+  const paidFromDesk = sumOf(supplierMovements, (one) => (one.tur === 'odeme' ? one.tutar : 0));
   const countedIn = (label: string, amount: number) => (amount > 0 ? [[`  · ${label}`, amount]] : []);
 
   const sums: CellValue[][] = [
@@ -70,6 +71,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
     ['Alış faturaları KDV', sumOf(invoices, (one) => one.kdvToplam)],
     ['Alış faturaları (genel toplam)', sumOf(invoices, (one) => one.genelToplam)],
     ['Toptancıya ödeme', sumOf(supplierMovements, (one) => (one.tur === 'alis' ? 0 : one.tutar))],
+    ...countedIn('Kasadan ödenen (kasa giderlerinde sayıldı)', paidFromDesk),
   ];
 
   return new Map<string, SheetRows>([
