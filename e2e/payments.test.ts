@@ -64,7 +64,9 @@ test('goods and debts, one payment over the debts: card, list, account and paper
   await button(page, 'PDF paylaş').click();
   const download = page.waitForEvent('download');
   await button(page, 'Paylaş').click();
-  const [lines] = await readPages(await buffer(await (await download).createReadStream()));
+  const saved = await download;
+  expect(saved.suggestedFilename()).toMatch(/^hesap-ekstresi-ece-oz-[\d.]{10}\.pdf$/);
+  const [lines] = await readPages(await buffer(await saved.createReadStream()));
   expect(lines).toContain('Güncel bakiye: 400 TL');
   expect(lines!.join('\n')).toMatch(/Ödeme \(Havale\) \| 600 TL/);
 }, 180_000);

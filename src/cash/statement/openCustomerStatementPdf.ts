@@ -5,8 +5,9 @@ import type { CustomerBooks } from '#/data/customerBooks';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { fileSlug } from '#/kit/text/fileNames';
 import { formatTl } from '#/kit/text/money';
-import type { CustomerRecord } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import type { UserRecord } from '#/model/user';
 
 interface Statement {
@@ -22,7 +23,7 @@ export function openCustomerStatementPdf({ customer, business, books }: Statemen
   const note = statementNote(books, formatTl);
   return pushScreen(pdfPreviewPage, {
     title: 'Hesap ekstresi',
-    fileName: `hesap-ekstresi-${formatDateDdMmYyyy(now)}.pdf`,
+    fileName: `hesap-ekstresi-${fileSlug(customerDisplayName(customer), 'musteri')}-${formatDateDdMmYyyy(now)}.pdf`,
     build: () => buildCustomerStatementPdf({ customer, business, lines, note, now }),
     message: statementShareText({ customer, business, now }),
   });

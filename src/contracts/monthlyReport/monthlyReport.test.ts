@@ -34,7 +34,7 @@ test('a year of months is offered, and each takes its own work in order', () => 
   const months = reportMonths(now).map(formatMonthYear);
   expect([months.length, months[0], months.at(-1)]).toEqual([12, 'Ocak 2026', 'Şubat 2025']);
   expect(serviceJobsInMonth(jobs, march).map(({ id }) => id)).toEqual(['early', 'late']);
-  expect(monthlyReportFileName(march)).toBe('servis-raporu-2025-03.pdf');
+  expect(monthlyReportFileName(march, buyer)).toBe('servis-raporu-ece-oz-2025-03.pdf');
   expect(monthlyReportMessage(march, buyer, business)).toBe(
     'Sayın Ece ÖZ,\nMart 2025 servis raporunuz ektedir.\n\nSaygılarımızla,\nPoyraz Klima',
   );

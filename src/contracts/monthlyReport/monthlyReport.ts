@@ -1,8 +1,9 @@
 import { startOfMonth } from '#/kit/text/calendar';
 import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { fileSlug } from '#/kit/text/fileNames';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending } from '#/kit/text/order';
-import type { CustomerRecord } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { customerLetter } from '#/model/customerMessages';
 import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
 import type { DoneWork } from '#/model/jobOfVisit';
@@ -23,7 +24,8 @@ export function reportSums(jobs: readonly JobRecord[]) {
   return { total, paid, open: total - paid };
 }
 
-export const monthlyReportFileName = (month: Date) => `servis-raporu-${monthKey(month)}.pdf`;
+export const monthlyReportFileName = (month: Date, customer: CustomerRecord) =>
+  `servis-raporu-${fileSlug(customerDisplayName(customer), 'musteri')}-${monthKey(month)}.pdf`;
 
 export const monthlyReportMessage = (month: Date, customer: CustomerRecord, business: UserRecord) =>
   customerLetter(customer, business, `${formatMonthYear(month)} servis raporunuz ektedir.`);

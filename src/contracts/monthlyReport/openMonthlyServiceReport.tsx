@@ -25,7 +25,7 @@ export async function openMonthlyServiceReport(
   if (!month) return;
   pushScreen(pdfPreviewPage, {
     title: `Servis raporu · ${formatMonthYear(month)}`,
-    fileName: monthlyReportFileName(month),
+    fileName: monthlyReportFileName(month, customer),
     message: monthlyReportMessage(month, customer, business),
     build: async () => {
       const { buildMonthlyServiceReportPdf } = await import(

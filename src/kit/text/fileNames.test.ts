@@ -6,4 +6,5 @@ test('a file is named in plain letters, however its name was typed', () => {
     fileSlug(name, 'stok'),
   );
   expect(slugs).toEqual(['sise-cozucu', 'kirmizi-ip-5-m', 'sise', 'stok']);
+  expect(fileSlug('Ağaç '.repeat(20), 'stok')).toBe(Array(16).fill('agac').join('-'));
 });

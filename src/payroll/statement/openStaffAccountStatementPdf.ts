@@ -5,6 +5,7 @@ import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { fileSlug } from '#/kit/text/fileNames';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import {
@@ -44,7 +45,7 @@ export async function openStaffAccountStatementPdf(account: ShownAccount): Promi
   const greeting = `Merhaba ${firstName},\n${period.label} hesap dökümün ektedir.\n\n${businessDisplayName(business)}`;
   await pushScreen(pdfPreviewPage, {
     title: 'Hesap dökümü',
-    fileName: `hesap-dokumu-${formatDateDdMmYyyy(now).replaceAll('.', '-')}.pdf`,
+    fileName: `hesap-dokumu-${fileSlug(member.name, 'ekip')}-${formatDateDdMmYyyy(now).replaceAll('.', '-')}.pdf`,
     build: () => buildStaffAccountStatementPdf({ member, business, period, statement, now }),
     ...(!member.isOwn && { message: greeting }),
   });
