@@ -1,5 +1,5 @@
 import { formatLira } from '#/kit/text/money';
-import { digitsOf, formatPhoneTr } from '#/kit/text/phones';
+import { dialledNumber, digitsOf, formatPhoneTr } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
@@ -55,7 +55,7 @@ export const page = (
 </html>`;
 
 const phoneLink = (phone: string) =>
-  digitsOf(phone) ? `<a href="tel:${phone.replace(/[^\d+]/g, '')}">${escaped(formatPhoneTr(phone))}</a>` : '';
+  digitsOf(phone) ? `<a href="tel:${dialledNumber(phone)}">${escaped(formatPhoneTr(phone))}</a>` : '';
 
 export const row = (label: string, quantity: string, amount: number) =>
   textRow(label, formatLira(amount), quantity);

@@ -1,5 +1,5 @@
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import { dialledNumber, normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { openOutside } from '#/platform/links';
 
 const chatAddress = 'https://wa.me/';
@@ -30,7 +30,7 @@ export async function openWhatsAppChat(
 }
 
 export async function callPhone(phone: string): Promise<void> {
-  const digits = phone.replace(/[^\d+]/g, '');
-  if (digits) await launchExternalUrl(`tel:${digits}`);
+  const number = dialledNumber(phone);
+  if (number) await launchExternalUrl(`tel:${number}`);
   else showSnackMessage('Telefon numarası yok.');
 }

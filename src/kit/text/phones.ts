@@ -8,9 +8,26 @@ export function formatPhoneTr(phone: string): string {
   return digits.length === 11 ? digits.replace(/(\d{4})(\d{3})(\d{2})(\d{2})/, '$1 $2 $3 $4') : phone.trim();
 }
 
+/**
+ * What stands before a Turkish number, and its digits: seven of a firm's "444 0 123", else ten. Without 0 or 90 only
+ * mobiles are known for one, unless the digits behind make a longer number of another country.
+ */
+const turkishNumber = /^(0|(?:\+|00)?900?|(?=444|5\d{9}(?!\d{1,5}$)))(444\d{4}|[1-9]\d{9})/;
+
+/**
+ * What a telephone dials. People type an extension behind a number, or a second one: of a Turkish number its own digits
+ * are taken and no more. Others stay as they are.
+ */
+export function dialledNumber(phone: string): string {
+  const typed = phone.replace(/[^\d+]/g, '');
+  const [, before = '', digits] = turkishNumber.exec(typed) ?? [];
+  if (!digits) return typed;
+  return (before.length > 1 ? '+90' : before) + digits;
+}
+
 /** International digits for a chat link; null when the number is too short to be one. */
 export function normalizePhoneForWhatsApp(phone: string | null | undefined): string | null {
-  let digits = digitsOf(phone ?? '').replace(/^00/, '');
+  let digits = digitsOf(dialledNumber(phone ?? '')).replace(/^00/, '');
   if (digits.length === 11 && digits.startsWith('0')) digits = `9${digits}`;
   else if (digits.length === 10 && digits.startsWith('5')) digits = `90${digits}`;
   return digits.length >= 11 ? digits : null;
@@ -61,7 +78,7 @@ export function validatePhoneTr(phone: string): string | null {
   const text = phone.trim();
   const digits = digitsOf(text);
   // The short numbers of firms: "444 0 123".
-  if (text === '' || /^444\d{4}$/.test(digits)) return null;
+  if (text === '' || /^444\d{4}/.test(digits)) return null;
   const isNational = !text.startsWith('+') && !digits.startsWith('00') && digits.startsWith('0');
   if (isNational && digits.length > 11) {
     return 'Numara fazla: 0 ile başlayan 11 hane olmalı (ör. 0532 123 45 67).';
