@@ -75,7 +75,7 @@ test('a wrong number is told before it is saved', () => {
   for (const typed of ['0532 123 45 6', '532 123', '+90 532']) {
     expect(validatePhoneTr(typed), typed).toMatch(/^Numara eksik/);
   }
-  for (const typed of ['', '+49 151 12345678', '0049 151 12345678', '444 0 123']) {
+  for (const typed of ['', '+49 151 12345678', '0049 151 12345678', '444 0 123', '444 0 123 dahili 1234']) {
     expect(validatePhoneTr(typed), typed).toBeNull();
   }
 });
