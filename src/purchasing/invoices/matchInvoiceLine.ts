@@ -1,5 +1,5 @@
 import { roundAwayFromZero, roundToThousandths } from '#/kit/text/numbers';
-import { toLowerCaseTr } from '#/kit/text/turkish';
+import { searchKey, toLowerCaseTr } from '#/kit/text/turkish';
 import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
@@ -9,9 +9,15 @@ export const codeKey = (code: string) => toLowerCaseTr(code.trim());
 
 const onlyOne = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : undefined);
 
+const wordsOf = (name: string) =>
+  searchKey(name)
+    .split(' ')
+    .filter((word) => /^\p{L}{3,}$/u.test(word));
+
 /**
  * The card that a line of an invoice means. Codes come before the name, and a code that several cards share says
- * nothing.
+ * nothing. Many senders number their goods by themselves: "1042" is one's boiler and another's fuse. So a code that
+ * isn't the sender's own needs a word that both names have.
  */
 export function matchStockCardForLine(
   cards: readonly StockCardRecord[],
@@ -23,12 +29,15 @@ export function matchStockCardForLine(
   const withBarcode = (code: string) =>
     code.trim() === '' ? [] : cards.filter((card) => card.barkod.trim() === code.trim());
 
+  const words = wordsOf(line.ad);
+  const soundsAlike = ({ ad }: StockCardRecord) => wordsOf(ad).some((word) => words.includes(word));
+
   const fromSupplier = withCode('tedarikciKodu', line.kod);
   return (
     onlyOne(withCode('kod', line.aliciKodu)) ??
     (supplierId ? fromSupplier.find((card) => card.tedarikciId === supplierId) : undefined) ??
-    onlyOne(fromSupplier) ??
-    onlyOne(withCode('kod', line.kod)) ??
+    onlyOne(fromSupplier.filter(soundsAlike)) ??
+    onlyOne(withCode('kod', line.kod).filter(soundsAlike)) ??
     onlyOne(withBarcode(line.kod)) ??
     onlyOne(withBarcode(line.barkod)) ??
     findItemByNameOrCode(cards, line.ad)

@@ -44,6 +44,19 @@ test('a line finds its card by codes before names, and a shared code says nothin
   }
 });
 
+test('a code that isn’t the sender’s own needs a word that both names have', () => {
+  const cards = [
+    card('kombi', { ad: 'Kombi 24 kW', tedarikciKodu: '1042', tedarikciId: 'ada' }),
+    card('vana', { ad: 'Küresel vana 1/2', kod: '77' }),
+  ];
+  const found = (ad: string, kod: string, supplierId = 'birlik') =>
+    matchStockCardForLine(cards, line({ ad, kod }), supplierId)?.id;
+  expect(found('SİGORTA 16A 24 KW', '1042')).toBeUndefined();
+  expect(found('YOĞUŞMALI KOMBİ', '1042')).toBe('kombi');
+  expect(found('YOĞUŞMALI CİHAZ', '1042', 'ada')).toBe('kombi');
+  expect([found('CONTA 1/2', '77'), found('VANA, PİRİNÇ', '77')]).toEqual([undefined, 'vana']);
+});
+
 test('packages become pieces, and what they cost stays', () => {
   const screws = card('vida', { ad: 'Vida', birim: 'adet', paketMiktari: 12 });
   const packages = line({ ad: 'Vida', miktar: 2, birim: 'paket', birimFiyat: 50, tutar: 101, kod: 'V' });
