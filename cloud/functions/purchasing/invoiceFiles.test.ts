@@ -7,9 +7,8 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {
   const team = [{ userName: 'depo', name: 'Can', departments: ['depo' as const] }];
-  cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: { isletme: true }, team }), {
-    triggers: [],
-  });
+  const profile = { isletme: true, vergiNo: '9876543210' };
+  cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile, team }), { triggers: [] });
 });
 const send = (content: string | Buffer, tur = 'text/xml', uid = 'patron') =>
   cloud.call(readInvoiceFile, uid, { dosya: Buffer.from(content).toString('base64'), tur });
@@ -58,6 +57,75 @@ test('prices are those paid, and VAT is not mistaken for another tax', async () 
   }
 });
 
+test('a file that differs from the usual is read by its own sums', async () => {
+  const gas = { name: 'Gaz', total: 1000 };
+  const sums = (taxed: number, amount = 0) => ({
+    discount: { amount, taxed },
+    vatTotal: taxed / 5,
+    withoutVat: taxed,
+    withVat: taxed * 1.2,
+    payable: taxed * 1.2,
+  });
+  const withDeposit = { lines: [gas, { name: 'Depozito', total: 500, taxes: '' }], ...sums(1000) };
+  const withTax = (xml: string) =>
+    xml.replace('<cac:TaxTotal>', `<cac:TaxTotal>${taxXml(consumptionTax, 10, 95)}`);
+  const klima = { name: 'Klima', total: 1000, taxes: taxXml(consumptionTax, 10, 100) + taxXml(vat, 20, 220) };
+  const discounted = [900, 600].map((left) => ({ ...gas, taxes: taxXml(vat, 20, left / 5, left) }));
+  const named = (xml: string) =>
+    xml.replaceAll('<cbc:TaxTypeCode>0015</cbc:TaxTypeCode>', '<cbc:Name>Katma Değer Vergisi</cbc:Name>');
+  const cases: [what: string, file: string, lines: string][] = [
+    ['a discount in the sums alone', invoiceXml({ lines: [gas], ...sums(950) }), '950 %20'],
+    ['added to those of the lines', invoiceXml({ lines: [gas], ...sums(950, 400) }), '950 %20'],
+    [
+      'with consumption tax',
+      withTax(invoiceXml({ lines: [klima], ...sums(1045), withoutVat: 950 })),
+      '1045 %20',
+    ],
+    ['rounded', invoiceXml({ lines: [gas], ...sums(999.4) }), '1000 %20'],
+    ['lines with VAT in them', invoiceXml({ lines: [{ ...gas, total: 1200 }], ...sums(1000) }), '1000 %20'],
+    ['lines before their discounts', invoiceXml({ lines: discounted, ...sums(1500) }), '900 %20, 600 %20'],
+    ['lines without VAT', invoiceXml({ lines: [{ ...gas, taxes: '' }], ...sums(1000) }), '1000 %20'],
+    ['VAT by its name', named(invoiceXml({ lines: [gas], ...sums(1000) })), '1000 %20'],
+    [
+      'an untaxed deposit',
+      invoiceXml({ ...withDeposit, withoutVat: 1500, withVat: 1700 }),
+      '1000 %20, 500 %0',
+    ],
+    ['outside those sums, too', invoiceXml({ ...withDeposit, payable: 1700 }), '1000 %20, 500 %0'],
+  ];
+  for (const [what, file, expected] of cases) {
+    const { kalemler } = (await send(file)) as { kalemler: { tutar: number; kdvOrani: number }[] };
+    const lines = kalemler.map(({ tutar, kdvOrani }) => `${tutar} %${kdvOrani}`);
+    expect(lines.join(', '), what).toBe(expected);
+  }
+});
+
+test('a file is read however it was written and sent', async () => {
+  const xml = invoiceXml({ lines: [{ name: 'Şofben', total: 1, code: '007' }] });
+  const inOneByte = (text: string) =>
+    Buffer.from(text.replaceAll('Ş', '\xde').replaceAll('ı', '\xfd'), 'latin1');
+  const envelope = ['sh:StandardBusinessDocument', 'ef:Package', 'Elements', 'ElementList'];
+  const sent = envelope.reduceRight(
+    (inner, name) => `<${name}>${inner}</${name}>`,
+    xml.slice(xml.indexOf('<Inv')),
+  );
+  const ownCode = '<cac:BuyersItemIdentification><cbc:ID>007</cbc:ID></cac:BuyersItemIdentification>';
+  const cases: [what: string, file: string | Buffer][] = [
+    ['a day with its zone', xml.replace('2026-12-01', '2026-12-01+03:00')],
+    ['ISO-8859-9', inOneByte(xml.replace('UTF-8', 'ISO-8859-9'))],
+    ['Turkish that is called ISO-8859-1', inOneByte(xml.replace('UTF-8', 'ISO-8859-1'))],
+    ['in its envelope', sent],
+    ['with the sender’s code as the buyer’s', xml.replace('<cac:Item>', `<cac:Item>${ownCode}`)],
+  ];
+  for (const [what, file] of cases) {
+    expect(await send(file), what).toMatchObject({
+      tarih: '2026-12-01',
+      tedarikci: { ad: 'Isı & Su A.Ş.' },
+      kalemler: [{ ad: 'Şofben', kod: '007', aliciKodu: '' }],
+    });
+  }
+});
+
 test('its file opens for a few minutes, and no other file does', async () => {
   const picture = Buffer.from([0xff, 0xd8, 0xff, 1, 2, 3]);
   const { dosyaYolu, ...nothingRead } = await send(picture, 'image/jpeg');
@@ -84,12 +152,14 @@ test('its file opens for a few minutes, and no other file does', async () => {
 
 test.each([
   ['no invoice', '<a/>', 'Fatura dosyası okunamadı; kalemleri elle yaz.'],
+  ['damaged', Buffer.from(invoiceXml({}).replace('Isı', 'Is\xfd'), 'latin1'), 'Fatura dosyası okunamadı'],
   ['broken', '<Invoice><a></Invoice>', 'Fatura dosyası okunamadı'],
   ['with a document type', `<!DOCTYPE x [<!ENTITY a "b">]>${invoiceXml({})}`, 'Fatura dosyası okunamadı'],
   ['nested without end', `${'<a>'.repeat(200)}${'</a>'.repeat(200)}`, 'Fatura dosyası okunamadı'],
   ['in another currency', invoiceXml({ currency: 'EUR' }), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
   ['for goods taken back', invoiceXml({ kind: 'IADE' }), 'Bu bir iade faturası; alış olarak girilmez.'],
   ['for copper taken back', invoiceXml({ kind: 'TEVKIFATIADE' }), 'Bu bir iade faturası'],
+  ['the firm’s own', invoiceXml({}).replace('0123456789', '9876543210'), 'Bu senin kestiğin fatura'],
   ['empty', '', 'İstek geçersiz'],
   ['too large', Buffer.alloc(8 * 1024 * 1024 + 1), 'Dosya en çok 8 MB olabilir.'],
 ])('a file that is %s is refused and not kept', async (_, content, sentence) => {

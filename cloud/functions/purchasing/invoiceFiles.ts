@@ -30,7 +30,7 @@ export const readInvoiceFile = callableInSteps({
     const content = Buffer.from(dosya, 'base64');
     if (content.length === 0) throw refusals.badRequest();
     if (content.length > mostBytes) throw new Refusal('invalid-argument', 'Dosya en çok 8 MB olabilir.');
-    const read = tur === 'text/xml' ? readInvoiceXml(content) : {};
+    const read = tur === 'text/xml' ? readInvoiceXml(content, caller.business.vergiNo) : {};
 
     // Named by its content: the same file, sent again, is the same file.
     const name = createHash('sha256').update(content).digest('base64url').slice(0, 32);

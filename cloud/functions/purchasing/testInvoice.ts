@@ -42,6 +42,9 @@ interface Invoice {
   payable?: number;
   /** On the whole invoice, and what VAT was worked out from. */
   discount?: { amount: number; taxed: number };
+  /** The sums below the lines. */
+  withoutVat?: number;
+  withVat?: number;
 }
 
 /** An electronic invoice as wholesalers send it, for tests. */
@@ -53,6 +56,8 @@ export const invoiceXml = (invoice: Invoice) => {
     vatTotal = 0,
     payable = 0,
     discount = { amount: 0, taxed: 0 },
+    withoutVat = 0,
+    withVat = 0,
   } = invoice;
   return `<?xml version="1.0" encoding="UTF-8"?>
 <Invoice xmlns:cac="urn:cac" xmlns:cbc="urn:cbc">
@@ -69,7 +74,11 @@ export const invoiceXml = (invoice: Invoice) => {
     <cbc:ChargeIndicator>false</cbc:ChargeIndicator><cbc:Amount>${discount.amount}</cbc:Amount>
   </cac:AllowanceCharge>
   <cac:TaxTotal>${taxXml(vat, 20, vatTotal, discount.taxed)}</cac:TaxTotal>
-  <cac:LegalMonetaryTotal><cbc:PayableAmount currencyID="TRY">${payable}</cbc:PayableAmount></cac:LegalMonetaryTotal>
+  <cac:LegalMonetaryTotal>
+    <cbc:TaxExclusiveAmount currencyID="TRY">${withoutVat}</cbc:TaxExclusiveAmount>
+    <cbc:TaxInclusiveAmount currencyID="TRY">${withVat}</cbc:TaxInclusiveAmount>
+    <cbc:PayableAmount currencyID="TRY">${payable}</cbc:PayableAmount>
+  </cac:LegalMonetaryTotal>
   ${lines.map(lineXml).join('')}
 </Invoice>`;
 };

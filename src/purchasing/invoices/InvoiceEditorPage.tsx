@@ -124,7 +124,8 @@ function InvoiceTotals({ draft }: { draft: InvoiceDraft }) {
         ]}
       />
       {(totalDiffers || vatDiffers) &&
-        (isOwedAsPrinted ? (
+        // Withheld VAT changes what is owed, never the VAT itself.
+        (isOwedAsPrinted && !vatDiffers ? (
           <Note>{`${printed}; cariye bu tutar yazılır.`}</Note>
         ) : (
           <p className={styles.warning} role="alert">

@@ -101,6 +101,11 @@ test('VAT is rounded line by line, and one lira of rounding is no mistake', () =
     [true, false],
     [false, true],
   ]);
+  // With its kuruş a line comes to 39,60, with whole lira to 40: in a long invoice that adds up.
+  const fittings = Array.from({ length: 80 }, () => lines[0]!);
+  const long = (printedTotal: number) =>
+    checkPrintedTotals({ ...newInvoiceDraft('', now), lines: fittings, printedTotal }).totalDiffers;
+  expect([long(3168), long(3159)]).toEqual([false, true]);
 });
 
 test('what the invoice itself asks for is owed, until somebody changes its lines', () => {

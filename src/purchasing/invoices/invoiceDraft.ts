@@ -183,17 +183,16 @@ export function owedForInvoice({ printedTotal, readTotal, lines }: InvoiceDraft)
   return printedTotal > 0 && grand === readTotal ? printedTotal : grand;
 }
 
-/** Rounding explains one lira, no more. */
-const differs = (printed: number, computed: number) => printed > 0 && Math.abs(printed - computed) >= 2;
-
 interface TotalCheck {
   totalDiffers: boolean;
   vatDiffers: boolean;
 }
 
-/** Whether the lines come to what the invoice itself says. */
+/** Whether the lines come to what the invoice itself says. Rounding explains half a lira a line, and always one. */
 export function checkPrintedTotals(draft: InvoiceDraft): TotalCheck {
   const { vat, grand } = invoiceSums(draft.lines);
+  const differs = (printed: number, computed: number) =>
+    printed > 0 && Math.abs(printed - computed) > Math.max(draft.lines.length / 2, 1);
   return {
     totalDiffers: differs(draft.printedTotal, grand),
     vatDiffers: differs(draft.printedVat, vat),
