@@ -7,12 +7,14 @@ import type { StockCardRecord } from '#/model/stockCard';
 type Invoice = Pick<PurchaseInvoiceRecord, 'id' | 'faturaNo' | 'tedarikciAd' | 'giren' | 'kalemler'>;
 type Card = Pick<StockCardRecord, 'id' | 'kartTuru'>;
 
-/** Carriage and work are billed and owed, but nobody can count them. */
+/** "Kombi bedeli" is a boiler, "Montaj bedeli" is work. */
+const serviceNames =
+  /(\b(nakliye|kargo|navlun)\b|(farki|hizmeti|masrafi|ucreti)$|\b(ambalaj|paketleme|devreye alma|hizmet|iscilik|montaj|servis) bedeli$)/;
+
+/** Carriage, work and interest are billed and owed, but nobody can count them. */
 export const isService = ({ ad, stokId }: Pick<MaterialLine, 'ad' | 'stokId'>, cards: readonly Card[] = []) =>
   cards.some(({ id, kartTuru }) => id === stokId && kartTuru === 'hizmet') ||
-  searchKey(ad)
-    .split(' ')
-    .some((word) => ['nakliye', 'kargo', 'navlun'].includes(word));
+  serviceNames.test(searchKey(ad));
 
 /** What of an invoice arrives at the door. What is billed below zero goes back. */
 export const arrivingGoods = <Line extends Pick<MaterialLine, 'ad' | 'stokId' | 'miktar'>>(
