@@ -211,6 +211,8 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   };
   const line = draft.lines[0]!;
   expect(priceUnlikeOrder(line, draft, context)).toEqual({ price: 95, orderPrice: 90 });
+  const unpriced = linesOf({ stokId: 'vana' });
+  expect(priceUnlikeOrder(unpriced[0]!, { ...draft, lines: unpriced }, context)).toBeUndefined();
   // The goods cost that now, unless somebody says no.
   const unticked = { ...draft, keptCosts: ['vana'] };
   expect([draft, unticked].map((one) => correctsCost(line, one, context))).toEqual([true, false]);

@@ -151,7 +151,7 @@ export function likelyOrder(
   return undefined;
 }
 
-/** Where the invoice asks another price than the linked order did. */
+/** Where the invoice asks another price than the linked order did. No price differs from none. */
 export function priceUnlikeOrder(
   line: StockLineRecord,
   draft: InvoiceDraft,
@@ -164,7 +164,7 @@ export function priceUnlikeOrder(
   );
   const orderPrice = ordered?.birimFiyat ?? 0;
   const price = roundAwayFromZero(billedOf(draft.lines, line).price);
-  return orderPrice > 0 && orderPrice !== price ? { price, orderPrice } : undefined;
+  return orderPrice > 0 && price > 0 && orderPrice !== price ? { price, orderPrice } : undefined;
 }
 
 /** Whether the goods cost what the invoice asks, and no longer what the order said. */
