@@ -85,7 +85,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
           <OptionRow
             kind="switch"
             label="Kasaya gider yaz"
-            detail="Veresiye aldıysan kapat; yoksa para kasadan çıkmış görünür."
+            detail={'Veresiye aldıysan kapat; borcu "Toptancılar"a yaz ya da faturayı gir.'}
             on={form.writesExpense}
             onChanged={(writesExpense) => setForm((before) => ({ ...before, writesExpense }))}
           />
