@@ -92,8 +92,8 @@ const describers = {
 } satisfies { [collection in CollectionName]?: Describe };
 
 /**
- * Goods or their invoice came in with that price: nobody sat down and changed it. The event may be late and the card
- * moved on since, so what counts is written down at the event's own moment.
+ * Goods were ordered or came in with that price, or their invoice did: nobody sat down and changed it. The event may be
+ * late and the card moved on since, so what counts is written down at the event's own moment.
  */
 async function cameIn(cardId: string, business: string, read: Reader, now: Date): Promise<boolean> {
   const writtenThen = (collection: string, time: string) =>
@@ -104,7 +104,8 @@ async function cameIn(cardId: string, business: string, read: Reader, now: Date)
   // What lay there may have been given the new price: that is somebody's decision, too.
   const brought = movements.filter(({ fields }) => fields.tur !== 'maliyet');
   if (brought.some(({ fields }) => fields.stokId === cardId)) return true;
-  return (await writtenThen('alisFaturalari', 'olusturma')).length > 0;
+  const orders = await writtenThen('satinAlmalar', 'siparisTarihi');
+  return orders.length > 0 || (await writtenThen('alisFaturalari', 'olusturma')).length > 0;
 }
 const isNow = (date: Date | null, now: Date) =>
   date !== null && Math.abs(date.getTime() - now.getTime()) < 1000;

@@ -1,7 +1,7 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { type PurchaseLine, purchase, purchasePrices } from '#/model/purchase';
 import { authorLabel } from '#/model/rights';
-import { type StockCardRecord, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import type { Write } from '#/model/writes';
 import type { Answer } from '#cloud/functions/callable';
@@ -9,6 +9,7 @@ import type { PurchaseCall } from '#cloud/functions/purchasing/readPurchase';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
+import { readLastPrice } from '#cloud/functions/stock/lastPrice';
 import { readListPrice } from '#cloud/functions/stock/listPrice';
 
 interface Wanted {
@@ -29,7 +30,7 @@ export async function createPurchase({ args, caller, cloud }: PurchaseCall, read
     const card = await read.record(stockCard, `${root}/stok/${stokId}`);
     if (!card) throw refusals.notFound();
     const typed = rights.seesCosts ? birimFiyat : 0;
-    const price = typed >= 1 ? typed : await lastPrice(card, root, read);
+    const price = typed >= 1 ? typed : await readLastPrice(card, root, read);
     const estimate = price || Math.max(await readListPrice(card.id, root, read), 0);
     lines.push({ card, quantity: miktar, price, estimate });
   }
@@ -90,8 +91,3 @@ const purchaseLine = ({ card, quantity }: Wanted): PurchaseLine => ({
   gelen: 0,
   hasarli: 0,
 });
-
-async function lastPrice(card: StockCardRecord, root: string, read: Reader): Promise<number> {
-  const apart = stockCardCostsFromMap((await read.document(`${root}/stokMaliyetleri/${card.id}`)) ?? {});
-  return Math.max(apart.alisFiyati ?? card.alisFiyati, 0);
-}

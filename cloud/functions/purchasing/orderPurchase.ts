@@ -1,13 +1,17 @@
+import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
+import { serverTime, type Write } from '#/model/writes';
 import type { Answer } from '#cloud/functions/callable';
 import { nextNumber } from '#cloud/functions/numbers/nextNumber';
+import { readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
 import { type PurchaseCall, readPurchase, refuseUnlessIn } from '#cloud/functions/purchasing/readPurchase';
 import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
+import { readLastPrice } from '#cloud/functions/stock/lastPrice';
 
 /** The request becomes an order with a number, at the wholesaler who was chosen in the end. */
 export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<Answer> {
-  const { args, caller, cloud } = call;
+  const { args, caller } = call;
   const { path, order, by, rights } = await readPurchase(call, read);
   if (!rights.seesAccounts) throw refusals.noRight();
   const isRepeated = order.durum === 'siparis' && order.tedarikciId === args.tedarikciId;
@@ -26,9 +30,31 @@ export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<A
     tedarikciAd: seller.ad,
     tedarikciTel: seller.tel,
     siparisNo,
-    siparisTarihi: cloud.now,
+    // To the second: the log knows by it where a new price comes from.
+    siparisTarihi: serverTime,
     siparisVerenAd: by,
     beklenenTarih: args.beklenenTarih === undefined ? null : new Date(args.beklenenTarih),
   };
-  return { writes: [book, { path, update }], answer: { siparisNo } };
+  const prices = await dearerPrices(call, order.id, read);
+  return { writes: [book, { path, update }, ...prices], answer: { siparisNo } };
+}
+
+/**
+ * From now on the next piece costs what is ordered here, also where it is offered before its invoice comes. A lower
+ * price waits for that invoice: it may be older than the card's.
+ */
+async function dearerPrices(
+  { caller, cloud }: PurchaseCall,
+  orderId: string,
+  read: Reader,
+): Promise<Write[]> {
+  const writes: Write[] = [];
+  const priced = await readBilledOrder(orderId, caller.root, read, cloud.now);
+  for (const { stokId, birim, birimFiyat } of priced?.order.kalemler ?? []) {
+    const card = await read.record(stockCard, `${caller.root}/stok/${stokId}`);
+    // Asked for by the box, and counted by the piece since.
+    if (card?.birim !== birim || birimFiyat <= (await readLastPrice(card, caller.root, read))) continue;
+    writes.push({ path: `${caller.root}/stokMaliyetleri/${stokId}`, merge: { alisFiyati: birimFiyat } });
+  }
+  return writes;
 }

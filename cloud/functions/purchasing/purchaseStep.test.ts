@@ -100,6 +100,35 @@ test('one request for each wholesaler; small ones and the owner’s need no appr
   expect(prices).toMatchObject({ tutar: 0, kalemler: [{ birimFiyat: 0 }] });
 });
 
+test('a dearer price counts from the order on, and nobody is said to have changed it', async () => {
+  const price = (card: string) => cloud.stored(`${root}/stokMaliyetleri/${card}`)?.alisFiyati;
+  const orderAt = async (vida: number, boru: number) => {
+    const kalemler = [
+      { stokId: 'vida', miktar: 1, birimFiyat: vida },
+      { stokId: 'boru', miktar: 1, birimFiyat: boru },
+    ];
+    const { ids } = await step('patron', 'olustur', { kalemler });
+    const before = [price('vida'), price('boru')];
+    for (const id of ids as string[]) await step('muhasebe', 'siparis', { id, tedarikciId: 'isi' });
+    return [before, [price('vida'), price('boru')]];
+  };
+  expect(await orderAt(700, 9)).toEqual([
+    [600, undefined],
+    [700, undefined],
+  ]);
+  expect(await orderAt(650, 12)).toEqual([
+    [700, undefined],
+    [700, 12],
+  ]);
+  expect(cloud.documentsIn('islemGecmisi')).toEqual([]);
+
+  // Asked for by the piece, and counted by the metre since.
+  const { id } = await open('patron', 1, { kalemler: [{ stokId: 'vida', miktar: 1, birimFiyat: 900 }] });
+  await cloud.write('patron', { path: `${root}/stok/vida`, update: { birim: 'metre' } });
+  await step('patron', 'siparis', { id, tedarikciId: 'isi' });
+  expect(price('vida')).toBe(700);
+});
+
 test('what the card counts by another unit than its order costs what the card says', async () => {
   const { id } = await open('patron', 18);
   await step('patron', 'siparis', { id, tedarikciId: 'isi' });
