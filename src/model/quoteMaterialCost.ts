@@ -24,9 +24,11 @@ export function quoteMissingCostLines(quote: QuoteRecord, costs: QuoteCosts): nu
   return linesWithoutCost(quote.malzemeler, costs);
 }
 
+export const unpricedLinesText = (lines: number) => (lines > 0 ? `${lines} kalemin alış fiyatı yok` : '');
+
 /** Stands with every profit; "" when all costs are known. */
 export const missingCostText = (lines: number) =>
-  lines > 0 ? `${lines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.` : '';
+  lines > 0 ? `${unpricedLinesText(lines)}; kâr olduğundan yüksek görünür.` : '';
 
 /** Where there is no room for that sentence, no profit is shown: 0 until the cost of every line is known. */
 export const wholeMaterialCost = (quote: QuoteRecord, costs: QuoteCosts) =>

@@ -144,6 +144,18 @@ test('goods bought, money given back and what the owner takes lower the cash, no
   ]);
 });
 
+test('a price that only he can write into his job: who works alone reads where', () => {
+  const figures = figuresOf({ jobs: [jobOf('j', { malzemeler: [goods('unknown')] })] });
+  const warningsOf = (profile: Fields) =>
+    profitReport(figures, user.read('u', profile, now), formatLira).warnings;
+  const missing = '1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.';
+  expect([{ isletme: true }, { rol: 'temsilci' }, {}].map(warningsOf)).toEqual([
+    [missing],
+    [missing],
+    [`${missing} Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar.`],
+  ]);
+});
+
 test.each([
   ['a count and its correction leave the profit as it was', [-40_000, 40_000], 0],
   ['what stays missing is lost', [-500, 300], -200],

@@ -3,7 +3,7 @@ import { notACost } from '#/model/cashMovement';
 import { isOutsideTurnover, type JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
-import type { UserRecord } from '#/model/user';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { costVatNote } from '#/model/vat';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
@@ -67,7 +67,12 @@ export function profitReport(
       soldOverCounter >= 1 &&
       `Kasaya elle yazılan ürün satışı ${formatMoney(soldOverCounter)} kâra girmez; iş olarak yazarsan girer.`,
   ].filter((note) => note !== false);
-  const warnings = missingCostLines >= 1 ? [missingCostText(missingCostLines)] : [];
+  // A team's cards tell the price, and a representative writes no jobs.
+  const whereToPrice =
+    business.isletme || isSalesRepresentative(business)
+      ? ''
+      : ' Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar.';
+  const warnings = missingCostLines >= 1 ? [missingCostText(missingCostLines) + whereToPrice] : [];
   const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
   return { work, notes, warnings, cash, cashNotes };
 }

@@ -8,7 +8,7 @@ import { type JobRecord, jobMaterialCost, jobTotal } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
 import { goodsAmong } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { missingCostText } from '#/model/quoteMaterialCost';
+import { missingCostText, unpricedLinesText } from '#/model/quoteMaterialCost';
 import { type UserRecord, vatChoiceOf } from '#/model/user';
 import { costBesidePrice, costVatNote } from '#/model/vat';
 import type { StockReportResult } from '#/stock/report/stockReport';
@@ -83,17 +83,20 @@ export function buildOwnJobProfitReport(
 
 function profitReport(work: readonly Work[], business: Firm, note: string): StockReportResult {
   const costName = `Malzeme maliyeti${costVatNote(business.fiyatKdv, business)}`;
+  // Where no sale is known, no profit is shown that could be too high.
+  const missing = sumOf(work, (one) => (one.sale === undefined ? 0 : one.missing));
   const latestFirst = [...work]
     .sort((a, b) => compareDates(b.day, a.day))
     .map((one) => ({ ...one, cost: costBesidePrice(one.cost, one.vatChoice, business) }));
   return {
-    rows: latestFirst.map(({ customer, technician, day, cost, vatChoice, sale }) => ({
+    rows: latestFirst.map(({ customer, technician, day, cost, vatChoice, sale, missing }) => ({
       title: customer || 'İş',
       subtitle: joinNonBlankWithDot([
         technician,
         day ? formatDayMonth(day) : '',
         `malzeme${costVatNote(vatChoice, business)} ${formatLira(cost)}`,
         sale === undefined ? '' : `satış ${formatLira(sale)}`,
+        unpricedLinesText(missing),
       ]),
       value: sale === undefined ? formatLira(cost) : `Kâr ${formatLira(sale - cost)}`,
     })),
@@ -108,8 +111,6 @@ function profitReport(work: readonly Work[], business: Firm, note: string): Stoc
         sale === undefined ? '' : sale - cost,
       ]),
     ],
-    note: [missingCostText(sumOf(work, ({ missing }) => missing)), `${costName} ${note}`]
-      .filter(isNotBlank)
-      .join(' '),
+    note: [missingCostText(missing), `${costName} ${note}`].filter(isNotBlank).join(' '),
   };
 }

@@ -88,15 +88,14 @@ test('a job earns what its quote brought over its material; without a quote only
   const report = buildJobProfitReport(costs, [sale], business);
   expect(texts(report.rows)).toEqual([
     'Ece | Ali · 7 Aralık · malzeme 300 ₺ · satış 900 ₺ | Kâr 600 ₺',
-    'İş | malzeme 300 ₺ | 300 ₺',
+    'İş | malzeme 300 ₺ · 1 kalemin alış fiyatı yok | 300 ₺',
   ]);
   expect(report.sheet.slice(1)).toEqual([
     ['Ece', 'Ali', '07.12.2026', 900, 300, 600],
     ['', '', '', '', 300, ''],
   ]);
-  expect(report.note).toMatch(
-    /^1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür\. Malzeme maliyeti usta/,
-  );
+  // That row shows no profit, and all others are exact.
+  expect(report.note).toMatch(/^Malzeme maliyeti usta/);
 
   // Sold before the firm's prices were "KDV hariç".
   const older = buildJobProfitReport(costs, [{ ...sale, fiyatKdv: 'dahil' }], business);
@@ -114,9 +113,13 @@ test('who works alone earns what his jobs brought over their material', () => {
   );
   const reportOf = (profile: Fields) =>
     buildOwnJobProfitReport(jobs, () => 'Ece', user.read('u', profile, day(1)));
-  expect(texts(reportOf({}).rows)).toEqual(['Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ | Kâr 580 ₺']);
+  expect(texts(reportOf({}).rows)).toEqual([
+    'Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ · 1 kalemin alış fiyatı yok | Kâr 580 ₺',
+  ]);
   const { rows, note } = reportOf({ fiyatKdv: 'haric' });
-  expect(texts(rows)).toEqual(['Ece | 7 Aralık · malzeme (KDV hariç) 100 ₺ · satış 700 ₺ | Kâr 600 ₺']);
+  expect(texts(rows)).toEqual([
+    'Ece | 7 Aralık · malzeme (KDV hariç) 100 ₺ · satış 700 ₺ · 1 kalemin alış fiyatı yok | Kâr 600 ₺',
+  ]);
   expect(note).toMatch(/^1 kalemin .* Malzeme maliyeti \(KDV hariç\) işe yazdığın/);
 });
 
