@@ -22,7 +22,7 @@ beforeEach(async () => {
         'tedarikciler/ak': { ad: 'Ak Klima' },
         'stok/vida': { ad: 'Vida', birim: 'adet', tedarikciId: 'isi', miktar: 2 },
         'stokMaliyetleri/vida': { alisFiyati: 600, ortalamaMaliyet: 500 },
-        'stok/boru': { ad: 'Boru', birim: 'metre', alisFiyati: 10 },
+        'stok/boru': { ad: 'Boru', birim: 'metre', alisFiyati: 10, miktar: 4 },
         'satinAlmalar/eski': { siparisNo: 'SP-0006' },
       },
     }),
@@ -121,6 +121,8 @@ test('a dearer price counts from the order on, and nobody is said to have change
     [700, 12],
   ]);
   expect(cloud.documentsIn('islemGecmisi')).toEqual([]);
+  // What lies there cost what the card itself said before.
+  expect(cloud.stored(`${root}/stokMaliyetleri/boru`)?.ortalamaMaliyet).toBe(10);
 
   // Asked for by the piece, and counted by the metre since.
   const { id } = await open('patron', 1, { kalemler: [{ stokId: 'vida', miktar: 1, birimFiyat: 900 }] });

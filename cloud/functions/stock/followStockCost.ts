@@ -26,8 +26,9 @@ export const followStockCost = trigger({
     const profile = await readBusiness(business, read);
     if (!profile) return undefined;
     const book = new StockBook(profile, read, now);
-    // An invoice writes the new price before its goods arrive.
-    await book.priceWhatIsThere(documentId, earlier >= 1 ? earlier : price);
+    // Orders and invoices write the new price before their goods arrive. Older cards hold the one before themselves.
+    const ofCard = (await book.card(documentId))?.record.alisFiyati ?? 0;
+    await book.priceWhatIsThere(documentId, [earlier, ofCard].find((known) => known >= 1) ?? price);
     return book.outcome();
   },
 });
