@@ -2,6 +2,7 @@ import { constants, existsSync } from 'node:fs';
 import { mkdir, open, readdir, rename, rm, stat, statfs, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
+import { isStillOwn, originFiles } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 
 interface Copying {
@@ -22,8 +23,8 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
   const photos = join(copy, 'files');
   for (const folder of [copy, photos]) await makeFolder(folder);
   const put = (from: string, ...to: string[]) => copyFile(from, copy, join(copy, ...to), isStopped);
-  // The secret comes first: it says whose copy this is.
-  for (const name of ['secret', 'demo-password']) {
+  // What says whose copy this is comes first.
+  for (const name of [...originFiles, 'demo-password']) {
     if (existsSync(join(dataDir, name))) await put(join(dataDir, name), name);
   }
 
@@ -48,6 +49,8 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
       });
     }
     await keepNames(photos);
+    // Of two machines with the same data, both may have found it in the same moment.
+    if (!(await isStillOwn(copy, dataDir))) throw new Error(`another server has begun to copy to ${copy}.`);
     // What a server left that somebody had started with the copy itself would ruin the new database.
     await rm(join(copy, 'ortafel.sqlite-wal'), { force: true });
     await put(snapshot, 'ortafel.sqlite');

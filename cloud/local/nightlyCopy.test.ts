@@ -3,15 +3,19 @@ import {
   existsSync,
   mkdirSync,
   mkdtempSync,
+  readdirSync,
   readFileSync,
   rmSync,
   statSync,
   symlinkSync,
   utimesSync,
+  writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { openDatabaseFile } from '#cloud/local/databaseFile';
+import { openDocumentStore } from '#cloud/local/documents/store';
 import { startServer } from '#cloud/local/server';
 
 /** What is called "usb" is another disk, as far as the server can tell. */
@@ -25,11 +29,13 @@ vi.mock('node:fs/promises', async (importOriginal) => {
 let folder: string;
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const told = (['error', 'warn'] as const).map((kind) =>
+    vi.spyOn(console, kind).mockImplementation(() => {}),
+  );
   folder = mkdtempSync(join(tmpdir(), 'nightly-'));
   return () => {
     vi.useRealTimers();
-    told.mockRestore();
+    for (const one of told) one.mockRestore();
     rmSync(folder, { recursive: true, maxRetries: 5 });
   };
 });
@@ -41,10 +47,22 @@ async function start(dataDir: string, backupDir: string) {
   const problems = () => JSON.stringify(server.store.get('yedekDurum/son')?.fields ?? '');
   return {
     ...server,
+    copied: () => vi.waitFor(() => expect(server.isCopying()).toBe(false)),
     /** Until administrators read that it failed, or read it no more. */
     tells: (failed: boolean) =>
       vi.waitFor(() => expect(problems().includes('kopyalanamadı (BACKUP_DIR)')).toBe(failed)),
   };
+}
+/** Which of these a server has that goes on with the copy. */
+function entriesIn(copy: string) {
+  const place = join(folder, 'restored');
+  rmSync(place, { recursive: true, force: true });
+  cpSync(copy, place, { recursive: true });
+  const file = openDatabaseFile(place);
+  const store = openDocumentStore(file);
+  const found = [...'abcde'].filter((entry) => store.get(`users/${entry}`));
+  file.close();
+  return found.join('');
 }
 const save = ({ store }: Awaited<ReturnType<typeof start>>, path: string) =>
   store.commit([{ update: { name: `projects/ortafel/databases/(default)/documents/${path}`, fields: {} } }]);
@@ -59,18 +77,65 @@ test('a firm goes on with last night’s copy, and an empty server never replace
   await firm.tells(false);
   await firm.close();
 
-  const [copy, data] = [join(folder, 'usb', 'data-copy'), join(folder, 'data')];
-  const secret = readFileSync(join(copy, 'secret'), 'utf8');
+  const [usb, data] = [join(folder, 'usb'), join(folder, 'data')];
+  const copied = readFileSync(join(usb, 'data-copy', 'ortafel.sqlite'));
   rmSync(data, { recursive: true });
   const empty = await start('data', 'usb');
-  await empty.tells(true);
+  await empty.copied();
+  await empty.tells(false);
   await empty.close();
-  expect(readFileSync(join(copy, 'secret'), 'utf8')).toBe(secret);
+  expect(readFileSync(join(usb, 'data-copy', 'ortafel.sqlite'))).toEqual(copied);
+  expect(readdirSync(usb)).toEqual(['data-copy', 'data-copy-2']);
+  expect(console.warn).toHaveBeenCalledTimes(1);
 
   rmSync(data, { recursive: true });
-  cpSync(copy, data, { recursive: true });
+  cpSync(join(usb, 'data-copy'), data, { recursive: true });
   const restored = await start('data', 'usb');
   expect(restored.store.get('users/patron')).toBeDefined();
+  await restored.copied();
+  expect(readdirSync(usb)).toEqual(['data-copy', 'data-copy-2']);
+});
+
+test('last month’s data never replaces a newer copy, and each of two machines goes on with its own', async () => {
+  const usb = join(folder, 'usb');
+  mkdirSync(usb);
+  /** One day of a machine: what its people save, and the night's copy. */
+  async function workADay(dataDir: string, entry: string) {
+    const machine = await start(dataDir, 'usb');
+    await machine.copied();
+    save(machine, `users/${entry}`);
+    vi.setSystemTime(Date.now() + 24 * 3600_000);
+    vi.advanceTimersByTime(3600_000);
+    await machine.copied();
+    await machine.close();
+  }
+  await workADay('data', 'a');
+  cpSync(join(folder, 'data'), join(folder, 'cupboard', 'data'), { recursive: true });
+  await workADay('data', 'b');
+  await workADay('cupboard/data', 'c');
+  await workADay('data', 'd');
+  await workADay('cupboard/data', 'e');
+  expect(readdirSync(usb)).toEqual(['data-copy', 'data-copy-2']);
+  expect(['data-copy', 'data-copy-2'].map((copy) => entriesIn(join(usb, copy)))).toEqual(['abd', 'ace']);
+});
+
+test('what somebody else has put there stays as it is', async () => {
+  const usb = join(folder, 'usb');
+  const first = await start('data', 'usb');
+  await first.copied();
+  await first.close();
+  const secret = readFileSync(join(folder, 'data', 'secret'));
+  for (const name of ['data-copy eski', 'data-copy-1', 'data-copy/files']) {
+    mkdirSync(join(usb, name), { recursive: true });
+    writeFileSync(join(usb, name, 'photo'), name);
+  }
+  writeFileSync(join(usb, 'data-copy eski', 'secret'), secret);
+  writeFileSync(join(usb, 'data-copy-2'), 'a list');
+  const before = readdirSync(usb, { recursive: true });
+  await (await start('data', 'usb')).copied();
+  const after = readdirSync(usb, { recursive: true }).filter((name) => !`${name}`.startsWith('data-copy-3'));
+  expect(after).toEqual(before);
+  expect(existsSync(join(usb, 'data-copy-3', 'ortafel.sqlite'))).toBe(true);
 });
 
 test('a server whose data is a link to the copy loses nothing', async () => {
@@ -79,7 +144,7 @@ test('a server whose data is a link to the copy loses nothing', async () => {
   await (await start('data', 'usb')).close();
   vi.setSystemTime(Date.now() + 24 * 3600_000);
   const nextDay = await start('data', 'usb');
-  await vi.waitFor(() => expect(nextDay.isCopying()).toBe(false));
+  await nextDay.copied();
   save(nextDay, 'users/patron');
   await nextDay.close();
   expect((await start('data', 'usb')).store.get('users/patron')).toBeDefined();
@@ -99,11 +164,11 @@ test.each([
   mkdirSync(join(folder, 'usb'));
   const copy = join(folder, 'usb', 'data-copy', 'ortafel.sqlite');
   const first = await start('data', 'usb');
-  await vi.waitFor(() => expect(first.isCopying()).toBe(false));
+  await first.copied();
   await first.close();
   utimesSync(copy, new Date(time), new Date(time));
   vi.setSystemTime('2027-03-01T12:00Z');
   const second = await start('data', 'usb');
-  await vi.waitFor(() => expect(second.isCopying()).toBe(false));
+  await second.copied();
   expect(statSync(copy).mtime.getTime() === new Date(time).getTime()).toBe(stays);
 });

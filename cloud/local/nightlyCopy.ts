@@ -1,9 +1,10 @@
-import { readFile, stat } from 'node:fs/promises';
-import { basename, join } from 'node:path';
+import { stat } from 'node:fs/promises';
+import { join } from 'node:path';
 import { nightlyBackup } from '#/model/backupStatus';
 import { union, without } from '#/model/writes';
 import { write } from '#cloud/functions/outcome';
 import { copyData } from '#cloud/local/copyData';
+import { findOwnCopy, noteCopying, takePlace } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
@@ -28,7 +29,7 @@ const sentence = 'Veriler başka diske kopyalanamadı (BACKUP_DIR). Sunucu günl
  * administrators read it.
  */
 export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }: Options) {
-  const copy = join(backupDir, `${basename(dataDir)}-copy`);
+  const folders = { dataDir, backupDir };
   const database = openServerDatabase(store);
   let isUnderway = false;
   let isStopped = false;
@@ -47,20 +48,11 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   async function copyWhatIsDue() {
     await doDailyWork();
-    const data = await stat(dataDir);
-    const isSameDisk = (await stat(backupDir)).dev === data.dev;
-    const former = await stat(copy).catch(() => undefined);
-    if (former?.dev === data.dev && former.ino === data.ino) {
-      // Copied onto itself, the database would be replaced under the running server.
-      throw new Error(`${dataDir} leads there itself. Put a copy of the folder in its place, not a link.`);
-    }
-    const [own, there = own] = await Promise.all([dataDir, copy].map(secretIn));
-    if (there !== own) {
-      throw new Error(
-        `another server's copy lies there. If the disk of that one broke, stop this server and put the copy in the place of ${dataDir}; else choose another BACKUP_DIR.`,
-      );
-    }
-    if (!(await isOfToday(join(copy, 'ortafel.sqlite')))) {
+    const isSameDisk = (await stat(backupDir)).dev === (await stat(dataDir)).dev;
+    const own = await findOwnCopy(folders);
+    if (!own || !(await isOfToday(join(own, 'ortafel.sqlite')))) {
+      await noteCopying(dataDir);
+      const copy = own ?? (await takePlace(folders));
       await copyData({ file, dataDir, copy, isSameDisk, isStopped: () => isStopped });
     }
     if (isSameDisk) throw new Error('it is on the same disk as the data. Is the other one connected?');
@@ -68,7 +60,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   async function tell(problem: string) {
     if (isStopped) return;
-    if (problem) console.error(`No copy of today on another disk, in ${copy}: ${problem}`);
+    if (problem) console.error(`No copy of today on another disk, in ${backupDir}: ${problem}`);
     const now = new Date();
     const { hatalar } = nightlyBackup.read('son', (await database.doc(status).get()).data() ?? {}, now);
     if (hatalar.includes(sentence) === (problem !== '')) return;
@@ -90,11 +82,6 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
     },
   };
 }
-
-const secretIn = (folder: string) =>
-  readFile(join(folder, 'secret'), 'utf8').catch((error) => {
-    if (error.code !== 'ENOENT') throw error;
-  });
 
 async function isOfToday(path: string): Promise<boolean> {
   const copied = await stat(path).catch(() => undefined);
