@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { type Fields, serverTime } from '#/model/writes';
+import { type Fields, plus, serverTime } from '#/model/writes';
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
 import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { activityLog } from '#cloud/functions/log/activityLog';
@@ -56,10 +56,24 @@ test.each<[string, Fields, Fields[], string[]]>([
       'teklif teklif.yeni: T-0042 teklifi hazırlandı · 12.500 ₺',
       'teklif teklif.onay: T-0042 teklifi onaylandı · 12.500 ₺',
       'teklif teklif.kabul: T-0042 teklifi kabul edildi · 12.500 ₺',
+      'odeme odeme.kayitsiz: 5 ₺ alındı sayıldı; ödeme kaydı yok',
+      'odeme odeme.kayitsiz: 4 ₺ alındı sayıldı; ödeme kaydı yok',
       'teklif teklif.kapanis: T-0042 teklifi kapatıldı · fatura F1',
       'teklif teklif.kdv: T-0042 teklifi için müşterinin borcundaki KDV 0 ₺ → 2.500 ₺',
       'teklif teklif.kdv: T-0042 teklifi için müşterinin borcundaki KDV 2.500 ₺ → 0 ₺',
       'teklif teklif.iptal: T-0042 teklifi iptal edildi: Vazgeçti',
+    ],
+  ],
+  [
+    'isler/i1',
+    { iscilik: 1640 },
+    [{ iscilik: 40 }, { cari: true, iscilik: 50 }, { iscilik: 0, iptal: true, iptalSebep: 'Yanlış' }],
+    [
+      'is is.kayit: İş kaydı yazıldı · 1.640 ₺',
+      'is is.tutar: İş kaydı tutarı 1.640 ₺ → 40 ₺',
+      'is is.tutar: Borç tutarı 40 ₺ → 50 ₺',
+      'is is.tutar: Borç tutarı 50 ₺ → 0 ₺',
+      'is is.kayitIptal: Borç iptal edildi: Yanlış',
     ],
   ],
   [
@@ -159,6 +173,37 @@ test.each<[string, Fields, Fields[], string[]]>([
   for (const entry of cloud.documentsIn('islemGecmisi')) {
     expect(entry).toMatchObject({ isletmeUid: 'patron', yapanUid: 'ece', yapanAd: 'Işıl Kaya' });
   }
+});
+
+test('money that counts as taken without a payment is told, and nobody is accused for older records', async () => {
+  const root = 'users/patron';
+  const pay = (id: string, tutar: number, isId: string, odenen: Fields[string]) => [
+    { path: `${root}/tahsilatlar/${id}`, set: { isId, tutar, yontem: 'Nakit' } },
+    { path: `${root}/isler/${isId}`, merge: { odenen } },
+  ];
+  const told = () => log().filter((line) => line.includes('kayitsiz'));
+  // Its older payments are missing, and one was taken back.
+  await cloud.write('', { path: `${root}/isler/old`, set: { iscilik: 900, odenen: 300 } });
+  await cloud.write('ece', ...pay('p1', 200, 'old', plus(200)));
+  await cloud.write('', { path: `${root}/tahsilatlar/p1`, update: { iptal: true } });
+  await cloud.write('ece', ...pay('p2', 250, 'old', plus(250)));
+  // Paid at once, and in two parts that a phone sent together.
+  await cloud.write('ece', ...pay('p3', 70, 'new', 70));
+  await cloud.write('ece', ...pay('p4', 10, 'new', plus(10)), ...pay('p5', 20, 'new', plus(20)));
+  expect(told()).toEqual([]);
+
+  await cloud.write('ece', { path: `${root}/isler/new`, update: { odenen: plus(5678) } });
+  await cloud.write('ece', {
+    path: `${root}/isler/paid`,
+    set: { iscilik: 500, odenen: 500, musteriId: 'm1' },
+  });
+  await cloud.write('ece', { path: `${root}/isler/new`, update: { odenen: 0 } });
+  expect(told()).toEqual([
+    'odeme odeme.kayitsiz: 5.678 ₺ alındı sayıldı; ödeme kaydı yok',
+    'odeme odeme.kayitsiz: 500 ₺ alındı sayıldı; ödeme kaydı yok',
+  ]);
+  expect(cloud.documentsIn('islemGecmisi').at(-1)).toMatchObject({ musteriAd: 'Ayşe Işık', yapanUid: 'ece' });
+  expect(await cloud.repeatEvents()).toEqual([]);
 });
 
 test('changed prices are told, purchase prices without a figure, and not when goods came in', async () => {

@@ -35,6 +35,7 @@ import {
   stockCountSteps,
 } from '#cloud/functions/log/stockSteps';
 import { signInSteps, teamSteps } from '#cloud/functions/log/teamSteps';
+import { unrecordedPayment } from '#cloud/functions/log/unrecordedPayment';
 import { jobSteps, visitSteps } from '#cloud/functions/log/visitSteps';
 import type { Reader } from '#cloud/functions/reader';
 import { type DocumentEvent, type Trigger, trigger } from '#cloud/functions/trigger';
@@ -53,9 +54,7 @@ const of =
   };
 
 const describers = {
-  teklifler: of(quote, quoteSteps),
   randevular: of(appointment, visitSteps),
-  isler: of(job, jobSteps),
   malzemeTalepleri: of(materialRequest, (change) => [...materialSteps(change), ...acceptanceSteps(change)]),
   tahsilatlar: of(collection, collectionSteps),
   kasa: of(cashMovement, cashSteps),
@@ -66,6 +65,18 @@ const describers = {
   satinAlmalar: of(purchase, purchaseSteps),
   musteriler: () => [],
   cihazlar: () => [],
+
+  async teklifler(event, read, now) {
+    const change = changeOf(quote, event, now);
+    if (!change) return [];
+    return [...quoteSteps(change), ...(await unrecordedPayment(change, 'teklifId', event.business, read))];
+  },
+
+  async isler(event, read, now) {
+    const change = changeOf(job, event, now);
+    if (!change) return [];
+    return [...jobSteps(change), ...(await unrecordedPayment(change, 'isId', event.business, read))];
+  },
 
   async tedarikciHareketleri(event, read, now) {
     const id = event.after?.tedarikciId;

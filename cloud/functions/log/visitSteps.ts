@@ -46,8 +46,15 @@ export function visitSteps(change: Change<AppointmentRecord>): Step[] {
 export function jobSteps({ before, after }: Change<JobRecord>): Step[] {
   const { musteriId, iptal, cari } = after;
   const kind = cari ? 'Borç' : 'İş kaydı';
-  if (!before)
-    return [{ olay: 'is.kayit', yazi: `${kind} yazıldı · ${formatLira(jobTotal(after))}`, musteriId }];
-  if (!iptal || before.iptal) return [];
-  return [{ olay: 'is.kayitIptal', yazi: withReason(`${kind} iptal edildi`, iptal.sebep), musteriId }];
+  const amount = formatLira(jobTotal(after));
+  if (!before) return [{ olay: 'is.kayit', yazi: `${kind} yazıldı · ${amount}`, musteriId }];
+  const steps: Step[] = [];
+  const earlier = formatLira(jobTotal(before));
+  if (earlier !== amount) {
+    steps.push({ olay: 'is.tutar', yazi: `${kind} tutarı ${earlier} → ${amount}`, musteriId });
+  }
+  if (iptal && !before.iptal) {
+    steps.push({ olay: 'is.kayitIptal', yazi: withReason(`${kind} iptal edildi`, iptal.sebep), musteriId });
+  }
+  return steps;
 }
