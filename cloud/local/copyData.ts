@@ -2,6 +2,7 @@ import { constants, existsSync } from 'node:fs';
 import { mkdir, open, readdir, rename, rm, stat, statfs, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
+import { sumOf } from '#/kit/text/numbers';
 import { isStillOwn, originFiles } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 
@@ -15,9 +16,13 @@ interface Copying {
 }
 type Photo = { name: string; bytes: string; size: number };
 
+/** Lies in a copy whose database is newer than its photos, which the disk didn't take. */
+export const photosMissing = 'photos-missing';
+
 /**
  * Copies everything that is kept. A whole copy lies there at every moment: first come the photos that the new database
- * knows, then it takes the place of the old one, and only then go photos that it doesn't know.
+ * knows, then it takes the place of the old one, and only then go photos that it doesn't know. Where the disk takes no
+ * more photos, the database comes all the same: it holds the cash, the debts and the signatures.
  */
 export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: Copying): Promise<void> {
   const photos = join(copy, 'files');
@@ -31,22 +36,35 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
   const database = join(dataDir, 'ortafel.sqlite');
   const snapshot = `${database}-copy`;
   try {
-    await leaveRoom(dataDir, (await stat(database)).size);
+    await leaveRoom(dataDir, 2 * (await stat(database)).size);
     await writeFile(snapshot, '', { mode: 0o600 });
     // Only this thread can read the open database: written to a slow disk at once, it would hold everybody up.
     await file.backup(snapshot);
     const known = photosOf(snapshot);
     const there = new Set(await readdir(photos));
     const missing = known.filter(({ bytes }) => !there.has(bytes));
-    const size = missing.reduce((sum, photo) => sum + photo.size, (await stat(snapshot)).size);
-    if (isSameDisk) await leaveRoom(copy, size);
+    // Twice, or the next one would find no room beside it.
+    const roomForDatabase = 2 * (await stat(snapshot)).size;
+    if (isSameDisk) await leaveRoom(copy, 2 * sumOf(missing, ({ size }) => size) + roomForDatabase);
 
     const isKept = file.prepare('SELECT 1 FROM files WHERE bytes = ?');
-    for (const { name, bytes } of missing) {
-      await put(join(dataDir, 'files', bytes), 'files', bytes).catch((error) => {
-        if (!(error instanceof Unreadable)) throw error;
-        if (isKept.get(bytes)) console.error(`The photo ${name} is missing in ${copy}: ${error.message}`);
-      });
+    let problem: Error | undefined;
+    for (const [index, { name, bytes, size }] of missing.entries()) {
+      try {
+        await leaveRoom(copy, size + roomForDatabase);
+        await put(join(dataDir, 'files', bytes), 'files', bytes);
+      } catch (error) {
+        const { message } = error as Error;
+        if (error instanceof Unreadable) {
+          if (isKept.get(bytes)) console.error(`The photo ${name} is missing in ${copy}: ${message}`);
+          continue;
+        }
+        if (error instanceof Stopped) throw error;
+        const left = missing.length - index;
+        problem = new Error(`${left} photos are missing: see BACKUP_DIR in README.md. ${message}`);
+        await writeFile(join(copy, photosMissing), '', { flush: true });
+        break;
+      }
     }
     await keepNames(photos);
     // Of two machines with the same data, both may have found it in the same moment.
@@ -57,6 +75,8 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
     await keepNames(copy);
     for (const { bytes } of known) there.delete(bytes);
     for (const bytes of there) await rm(join(photos, bytes), { force: true });
+    if (problem) throw problem;
+    await rm(join(copy, photosMissing), { force: true });
   } finally {
     await rm(snapshot, { force: true });
   }
@@ -77,8 +97,9 @@ async function keepNames(folder: string) {
 
 /** While it is copied, people go on saving on the disk of the data. */
 async function leaveRoom(folder: string, size: number) {
-  const { bavail, bsize } = await statfs(folder);
-  if (bavail * bsize < 2 * size) throw new Error(`The disk of ${folder} is too full.`);
+  const { blocks, bavail, bsize } = await statfs(folder);
+  // Some disks in the network don't know their size.
+  if (blocks > 0 && bavail * bsize < size) throw new Error(`The disk of ${folder} is too full.`);
 }
 
 function photosOf(snapshot: string): Photo[] {
@@ -94,6 +115,7 @@ function photosOf(snapshot: string): Photo[] {
   }
 }
 
+class Stopped extends Error {}
 class Unreadable extends Error {}
 const unreadable = ({ message }: Error) => {
   throw new Unreadable(message);
@@ -112,7 +134,7 @@ async function copyFile(from: string, copy: string, to: string, isStopped: () =>
     try {
       const part = Buffer.allocUnsafe(partSize);
       for (;;) {
-        if (isStopped()) throw new Error('The server stops.');
+        if (isStopped()) throw new Stopped('The server stops.');
         const { bytesRead } = await source.read(part, 0, partSize, null).catch(unreadable);
         if (bytesRead === 0) break;
         await target.writeFile(part.subarray(0, bytesRead));

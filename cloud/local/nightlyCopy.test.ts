@@ -16,18 +16,25 @@ import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
+import { openFileStore } from '#cloud/local/files/fileStore';
 import { startServer } from '#cloud/local/server';
 
+const usb = vi.hoisted(() => ({ takesPhotos: true }));
 /** What is called "usb" is another disk, as far as the server can tell. */
 vi.mock('node:fs/promises', async (importOriginal) => {
   const real = await importOriginal<typeof import('node:fs/promises')>();
   const stat = async (path: string) =>
     Object.assign(await real.stat(path), path.endsWith('usb') && { dev: -1 });
-  return { ...real, stat };
+  const rename = async (from: string, to: string) => {
+    if (to.includes('/files/') && !usb.takesPhotos) throw new Error('ENOSPC: no space left on device');
+    return real.rename(from, to);
+  };
+  return { ...real, stat, rename };
 });
 
 let folder: string;
 beforeEach(() => {
+  usb.takesPhotos = true;
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
   const told = (['error', 'warn'] as const).map((kind) =>
     vi.spyOn(console, kind).mockImplementation(() => {}),
@@ -136,6 +143,31 @@ test('what somebody else has put there stays as it is', async () => {
   const after = readdirSync(usb, { recursive: true }).filter((name) => !`${name}`.startsWith('data-copy-3'));
   expect(after).toEqual(before);
   expect(existsSync(join(usb, 'data-copy-3', 'ortafel.sqlite'))).toBe(true);
+});
+
+test('where the disk takes no more photos the rest is copied, and it is told until they are there', async () => {
+  const copy = join(folder, 'usb', 'data-copy');
+  mkdirSync(join(folder, 'usb'));
+  const file = openDatabaseFile(join(folder, 'data'));
+  const photos = openFileStore(file, join(folder, 'data', 'files'), Date.now);
+  await photos.put('a', Buffer.from('photo'), { headers: { contentType: 'image/jpeg' }, metadata: {} });
+  file.close();
+  usb.takesPhotos = false;
+  const first = await start('data', 'usb');
+  await first.tells(true);
+  save(first, 'users/a');
+  vi.advanceTimersByTime(3600_000);
+  await first.copied();
+  await first.close();
+  expect(entriesIn(copy)).toBe('a');
+
+  const restarted = await start('data', 'usb');
+  await restarted.copied();
+  await restarted.tells(true);
+  usb.takesPhotos = true;
+  vi.advanceTimersByTime(3600_000);
+  await restarted.tells(false);
+  expect(readdirSync(join(copy, 'files'))).toHaveLength(1);
 });
 
 test('a server whose data is a link to the copy loses nothing', async () => {

@@ -1,9 +1,10 @@
+import { existsSync } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { nightlyBackup } from '#/model/backupStatus';
 import { union, without } from '#/model/writes';
 import { write } from '#cloud/functions/outcome';
-import { copyData } from '#cloud/local/copyData';
+import { copyData, photosMissing } from '#cloud/local/copyData';
 import { findOwnCopy, noteCopying, takePlace } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
@@ -25,7 +26,7 @@ const status = 'yedekDurum/son';
 const sentence = 'Veriler başka diske kopyalanamadı (BACKUP_DIR). Sunucu günlüğüne bakılmalı.';
 
 /**
- * Each night everything is copied to another disk. While no copy of today lies there it is tried again each hour, and
+ * Each night everything is copied to another disk. While no whole copy of today lies there it is tried again each hour, and
  * administrators read it.
  */
 export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }: Options) {
@@ -50,7 +51,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
     await doDailyWork();
     const isSameDisk = (await stat(backupDir)).dev === (await stat(dataDir)).dev;
     const own = await findOwnCopy(folders);
-    if (!own || !(await isOfToday(join(own, 'ortafel.sqlite')))) {
+    if (!own || !(await isWholeOfToday(own))) {
       await noteCopying(dataDir);
       const copy = own ?? (await takePlace(folders));
       await copyData({ file, dataDir, copy, isSameDisk, isStopped: () => isStopped });
@@ -60,7 +61,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 
   async function tell(problem: string) {
     if (isStopped) return;
-    if (problem) console.error(`No copy of today on another disk, in ${backupDir}: ${problem}`);
+    if (problem) console.error(`No whole copy of today on another disk, in ${backupDir}: ${problem}`);
     const now = new Date();
     const { hatalar } = nightlyBackup.read('son', (await database.doc(status).get()).data() ?? {}, now);
     if (hatalar.includes(sentence) === (problem !== '')) return;
@@ -83,8 +84,9 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
   };
 }
 
-async function isOfToday(path: string): Promise<boolean> {
-  const copied = await stat(path).catch(() => undefined);
+async function isWholeOfToday(copy: string): Promise<boolean> {
+  if (existsSync(join(copy, photosMissing))) return false;
+  const copied = await stat(join(copy, 'ortafel.sqlite')).catch(() => undefined);
   const now = new Date();
   return !!copied && copied.mtime >= lastDue('04:00', now) && copied.mtime <= now;
 }
