@@ -16,10 +16,11 @@ import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
+import type { WireValue } from '#cloud/local/documents/types';
 import { openFileStore } from '#cloud/local/files/fileStore';
 import { startServer } from '#cloud/local/server';
 
-const usb = vi.hoisted(() => ({ takesPhotos: true }));
+const usb = vi.hoisted(() => ({ takesPhotos: true, room: Number.MAX_SAFE_INTEGER }));
 /** What is called "usb" is another disk, as far as the server can tell. */
 vi.mock('node:fs/promises', async (importOriginal) => {
   const real = await importOriginal<typeof import('node:fs/promises')>();
@@ -29,12 +30,14 @@ vi.mock('node:fs/promises', async (importOriginal) => {
     if (to.includes('/files/') && !usb.takesPhotos) throw new Error('ENOSPC: no space left on device');
     return real.rename(from, to);
   };
-  return { ...real, stat, rename };
+  const statfs = async (path: string) =>
+    Object.assign(await real.statfs(path), path.includes('/usb/') && { bavail: usb.room, bsize: 1 });
+  return { ...real, stat, statfs, rename };
 });
 
 let folder: string;
 beforeEach(() => {
-  usb.takesPhotos = true;
+  Object.assign(usb, { takesPhotos: true, room: Number.MAX_SAFE_INTEGER });
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
   const told = (['error', 'warn'] as const).map((kind) =>
     vi.spyOn(console, kind).mockImplementation(() => {}),
@@ -60,6 +63,7 @@ async function start(dataDir: string, backupDir: string) {
       vi.waitFor(() => expect(problems().includes('kopyalanamadı (BACKUP_DIR)')).toBe(failed)),
   };
 }
+
 /** Which of these a server has that goes on with the copy. */
 function entriesIn(copy: string) {
   const place = join(folder, 'restored');
@@ -71,8 +75,11 @@ function entriesIn(copy: string) {
   file.close();
   return found.join('');
 }
-const save = ({ store }: Awaited<ReturnType<typeof start>>, path: string) =>
-  store.commit([{ update: { name: `projects/ortafel/databases/(default)/documents/${path}`, fields: {} } }]);
+const save = (
+  { store }: Awaited<ReturnType<typeof start>>,
+  path: string,
+  fields: Record<string, WireValue> = {},
+) => store.commit([{ update: { name: `projects/ortafel/databases/(default)/documents/${path}`, fields } }]);
 
 test('a firm goes on with last night’s copy, and an empty server never replaces it', async () => {
   const firm = await start('data', 'usb');
@@ -145,14 +152,18 @@ test('what somebody else has put there stays as it is', async () => {
   expect(existsSync(join(usb, 'data-copy-3', 'ortafel.sqlite'))).toBe(true);
 });
 
-test('where the disk takes no more photos the rest is copied, and it is told until they are there', async () => {
+test.each([
+  ['takes no more photos', { takesPhotos: false }],
+  ['has just room for a photo and one more database', { room: 200_000 }],
+])('where the disk %s the rest is copied, and it is told until the photos are there', async (_, trouble) => {
   const copy = join(folder, 'usb', 'data-copy');
   mkdirSync(join(folder, 'usb'));
   const file = openDatabaseFile(join(folder, 'data'));
   const photos = openFileStore(file, join(folder, 'data', 'files'), Date.now);
   await photos.put('a', Buffer.from('photo'), { headers: { contentType: 'image/jpeg' }, metadata: {} });
   file.close();
-  usb.takesPhotos = false;
+  const fine = { ...usb };
+  Object.assign(usb, trouble);
   const first = await start('data', 'usb');
   await first.tells(true);
   save(first, 'users/a');
@@ -164,10 +175,37 @@ test('where the disk takes no more photos the rest is copied, and it is told unt
   const restarted = await start('data', 'usb');
   await restarted.copied();
   await restarted.tells(true);
-  usb.takesPhotos = true;
+  Object.assign(usb, fine);
   vi.advanceTimersByTime(3600_000);
   await restarted.tells(false);
   expect(readdirSync(join(copy, 'files'))).toHaveLength(1);
+});
+
+test('owners read since when a whole copy is missing, until there is one or nobody wants it', async () => {
+  const since = ({ store }: Pick<Awaited<ReturnType<typeof start>>, 'store'>) =>
+    ['patron', 'usta'].map((uid) => store.get(`users/${uid}`)?.fields.kopyasiz);
+  const first = await start('data', 'usb');
+  save(first, 'users/patron');
+  save(first, 'users/usta', { rol: { stringValue: 'calisan' } });
+  vi.advanceTimersByTime(3600_000);
+  await vi.waitFor(() => expect(since(first)).toEqual([expect.anything(), undefined]));
+  const failed = since(first);
+  vi.advanceTimersByTime(3600_000);
+  await first.copied();
+  expect(since(first)).toEqual(failed);
+  mkdirSync(join(folder, 'usb'));
+  vi.advanceTimersByTime(3600_000);
+  await vi.waitFor(() => expect(since(first)).toEqual([undefined, undefined]));
+
+  // A backup of that time is brought back.
+  save(first, 'users/patron', { kopyasiz: failed[0]! });
+  vi.advanceTimersByTime(3600_000);
+  await vi.waitFor(() => expect(since(first)).toEqual([undefined, undefined]));
+  save(first, 'users/patron', { kopyasiz: failed[0]! });
+  await first.close();
+  const without = await startServer({ port: 0, host: '127.0.0.1', dataDir: join(folder, 'data') });
+  onTestFinished(without.close);
+  expect(since(without)).toEqual([undefined, undefined]);
 });
 
 test('a server whose data is a link to the copy loses nothing', async () => {

@@ -10,6 +10,7 @@ import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { lastDue } from '#cloud/local/functions/dailyClock';
+import { noteMissingCopy } from '#cloud/local/noteMissingCopy';
 
 interface Options {
   file: DatabaseFile;
@@ -26,8 +27,8 @@ const status = 'yedekDurum/son';
 const sentence = 'Veriler başka diske kopyalanamadı (BACKUP_DIR). Sunucu günlüğüne bakılmalı.';
 
 /**
- * Each night everything is copied to another disk. While no whole copy of today lies there it is tried again each hour, and
- * administrators read it.
+ * Each night everything is copied to another disk. While no whole copy of today lies there it is tried again each hour.
+ * Administrators read it, and from the second day on owners.
  */
 export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }: Options) {
   const folders = { dataDir, backupDir };
@@ -62,6 +63,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
   async function tell(problem: string) {
     if (isStopped) return;
     if (problem) console.error(`No whole copy of today on another disk, in ${backupDir}: ${problem}`);
+    await noteMissingCopy(store, problem !== '');
     const now = new Date();
     const { hatalar } = nightlyBackup.read('son', (await database.doc(status).get()).data() ?? {}, now);
     if (hatalar.includes(sentence) === (problem !== '')) return;

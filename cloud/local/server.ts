@@ -12,6 +12,7 @@ import { customerRoute } from '#cloud/local/http/customers';
 import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
 import { startNightlyCopy } from '#cloud/local/nightlyCopy';
+import { noteMissingCopy } from '#cloud/local/noteMissingCopy';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';
 import { openGuard } from '#cloud/local/rules/guard';
 import { worksHere } from '#cloud/local/rules/worksHere';
@@ -59,6 +60,8 @@ export async function startServer({ dataDir, backupDir, appFolder, ...http }: Se
   });
   const { doDailyWork } = functions;
   const copies = backupDir ? startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }) : undefined;
+  // Who wants no copy any more misses none.
+  if (!backupDir) await noteMissingCopy(store, false);
 
   return {
     url: server.url,

@@ -125,6 +125,8 @@ export const user = record({
   fiyatAnahtari: text,
   belgeOzeti: firstOf(30, listOf(documentSummary)),
   mudurAlisGorur: truth,
+  /** Since when the firm's own server has no whole copy on another disk. Only the server writes it. */
+  kopyasiz: date,
   gizliTasindi: truth,
   stokFiyatTasindi: truth,
   ...settings,

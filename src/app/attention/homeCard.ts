@@ -27,6 +27,7 @@ export type HomeCardKind =
   | 'stok'
   | 'soz'
   | 'belge'
+  | 'kopya'
   | 'satinAlma'
   | 'sayim'
   | 'bakim'

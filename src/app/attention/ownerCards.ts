@@ -5,6 +5,7 @@ import type { DueRecords } from '#/app/today/due/dueRecords';
 import { maintenanceReminderPage, warrantyReminderPage } from '#/app/today/pages';
 import { deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { daysBetween } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { documentDaysLeft } from '#/model/companyDocument';
@@ -13,8 +14,27 @@ import { deviceTitle, nextMaintenanceDate } from '#/model/device';
 import { jobWorkSummary, warrantyEndDate } from '#/model/job';
 import { companyDocumentsPage } from '#/settings/pages';
 import IconBuild from '~icons/ic/outline-build';
+import IconStorage from '~icons/ic/outline-storage';
 import IconVerified from '~icons/ic/outline-verified';
 import IconVerifiedUser from '~icons/ic/outline-verified-user';
+
+/** What the firm's own server told in its window alone. On the first day the disk may only be on its way. */
+export function missingCopyCard({ business: { kopyasiz }, rights, now }: AttentionView): HomeCard {
+  const days = kopyasiz && rights.isOwner ? daysBetween(now, kopyasiz) : 0;
+  const summary = `Kayıtlar ${days} gündür diğer diske tam kopyalanamıyor`;
+  const detail =
+    'Diğer disk takılı mı, yeri var mı? Sunucunun diski bozulursa kopyalanmayan kayıt ve fotoğraflar geri gelmez.';
+  return {
+    kind: 'kopya',
+    title: 'Diğer diskteki kopya',
+    area: 'İŞLETME',
+    icon: IconStorage,
+    severity: 'uyari',
+    summary,
+    detail,
+    lines: days > 0 ? [{ key: `kopya:${kopyasiz?.getTime()}`, title: summary, subtitle: detail }] : [],
+  };
+}
 
 /** Certificates that the business must not let expire. */
 export function companyDocumentCard({ business, rights, now }: AttentionView): HomeCard {
