@@ -47,13 +47,17 @@ function oncePer(stampFile, inputs, work) {
 }
 
 export function install() {
-  const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
+  const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'));
+  // The project itself, whose version changes with each release.
+  delete packages[''];
   // The database's package is compiled for one machine and one Node.js.
-  const inputs = [lock, process.platform, process.arch, process.versions.modules].join('\n');
+  const inputs = JSON.stringify([packages, process.platform, process.arch, process.versions.modules]);
   oncePer(join(root, 'node_modules', '.ortafel-installed'), inputs, () => {
     console.log('Installing packages (a minute or two, once)…');
     if (!run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' })) {
-      stop('The packages could not be installed. The database needs python3, make and a C++ compiler.');
+      stop(
+        'The packages could not be installed; npm says why above. The database needs python3, make and a C++ compiler.',
+      );
     }
   });
 }
