@@ -9,10 +9,8 @@ export const codeKey = (code: string) => toLowerCaseTr(code.trim());
 
 const onlyOne = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : undefined);
 
-const wordsOf = (name: string) =>
-  searchKey(name)
-    .split(' ')
-    .filter((word) => /^\p{L}{3,}$/u.test(word));
+/** "KOMBİ24KW" says "kombi", too. */
+const wordsOf = (name: string): string[] => searchKey(name).match(/\p{L}{3,}/gu) ?? [];
 
 /**
  * The card that a line of an invoice means. Codes come before the name, and a code that several cards share says
@@ -30,14 +28,15 @@ export function matchStockCardForLine(
     code.trim() === '' ? [] : cards.filter((card) => card.barkod.trim() === code.trim());
 
   const words = wordsOf(line.ad);
-  const soundsAlike = ({ ad }: StockCardRecord) => wordsOf(ad).some((word) => words.includes(word));
+  const ifAlike = (card: StockCardRecord | undefined) =>
+    wordsOf(card?.ad ?? '').some((word) => words.includes(word)) ? card : undefined;
 
   const fromSupplier = withCode('tedarikciKodu', line.kod);
   return (
     onlyOne(withCode('kod', line.aliciKodu)) ??
     (supplierId ? fromSupplier.find((card) => card.tedarikciId === supplierId) : undefined) ??
-    onlyOne(fromSupplier.filter(soundsAlike)) ??
-    onlyOne(withCode('kod', line.kod).filter(soundsAlike)) ??
+    ifAlike(onlyOne(fromSupplier)) ??
+    ifAlike(onlyOne(withCode('kod', line.kod))) ??
     onlyOne(withBarcode(line.kod)) ??
     onlyOne(withBarcode(line.barkod)) ??
     findItemByNameOrCode(cards, line.ad)

@@ -48,13 +48,17 @@ test('a code that isn’t the sender’s own needs a word that both names have',
   const cards = [
     card('kombi', { ad: 'Kombi 24 kW', tedarikciKodu: '1042', tedarikciId: 'ada' }),
     card('vana', { ad: 'Küresel vana 1/2', kod: '77' }),
+    card('klima', { ad: 'Klima', tedarikciKodu: '5', tedarikciId: 'ada' }),
+    card('kablo', { ad: 'Kablo', tedarikciKodu: '5', tedarikciId: 'ak' }),
   ];
   const found = (ad: string, kod: string, supplierId = 'birlik') =>
     matchStockCardForLine(cards, line({ ad, kod }), supplierId)?.id;
   expect(found('SİGORTA 16A 24 KW', '1042')).toBeUndefined();
-  expect(found('YOĞUŞMALI KOMBİ', '1042')).toBe('kombi');
+  expect(found('YOĞUŞMALI KOMBİ24KW', '1042')).toBe('kombi');
   expect(found('YOĞUŞMALI CİHAZ', '1042', 'ada')).toBe('kombi');
   expect([found('CONTA 1/2', '77'), found('VANA, PİRİNÇ', '77')]).toEqual([undefined, 'vana']);
+  // Where two others use it, a third one means something else again.
+  expect(found('KLİMA KUMANDASI', '5')).toBeUndefined();
 });
 
 test('packages become pieces, and what they cost stays', () => {
