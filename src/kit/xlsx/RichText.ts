@@ -1,5 +1,3 @@
-import { localName } from '#/kit/xlsx/forEachXmlEvent';
-
 /** Puts together what a person reads in a cell: the pieces of differing look, without the reading aids over them. */
 export class RichText {
   value = '';
@@ -7,9 +5,8 @@ export class RichText {
   private texts = 0;
 
   open(name: string): void {
-    const kind = localName(name);
-    if (this.aids > 0 || kind === 'rPh') this.aids++;
-    else if (this.texts > 0 || kind === 't') this.texts++;
+    if (this.aids > 0 || name === 'rPh') this.aids++;
+    else if (this.texts > 0 || name === 't') this.texts++;
   }
   close(): void {
     if (this.aids > 0) this.aids--;

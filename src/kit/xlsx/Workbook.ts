@@ -26,23 +26,50 @@ export class Workbook {
     })[name];
   }
 
-  /** Of the sheet that stands first in the program; without a readable table of contents, by name. */
+  /** The first that people see and that isn't empty. */
   firstSheet(): Uint8Array | undefined {
-    const named = this.nameOfFirstSheet();
-    const name = named ?? this.names.filter((one) => /^xl\/worksheets\/.*\.xml$/s.test(one)).sort()[0];
-    return name === undefined ? undefined : this.part(name);
+    let first: Uint8Array | undefined;
+    for (const name of this.sheets()) {
+      const sheet = this.part(name);
+      if (sheet && holdsValue(sheet)) return sheet;
+      first ??= sheet;
+    }
+    return first;
   }
 
-  private nameOfFirstSheet(): string | undefined {
+  countFilledSheets(): number {
+    const sheets = this.sheets();
+    if (sheets.length < 2) return sheets.length;
+    return sheets.filter((name) => {
+      try {
+        const sheet = this.part(name);
+        return sheet && holdsValue(sheet);
+      } catch {
+        // What is too large to look at isn't empty.
+        return true;
+      }
+    }).length;
+  }
+
+  /** As they stand in the program, without the hidden ones; without a readable table of contents, by name. */
+  private sheets(): string[] {
+    return this.listedSheets() ?? this.names.filter((one) => /^xl\/worksheets\/.*\.xml$/s.test(one)).sort();
+  }
+
+  private listedSheets(): string[] | undefined {
     const contents = this.part('xl/workbook.xml');
     const relations = this.part('xl/_rels/workbook.xml.rels');
     if (!contents || !relations) return undefined;
     try {
-      const sheet = firstElement(contents, 'sheet') ?? {};
-      const id = Object.entries(sheet).find(([key]) => localName(key) === 'id')?.[1];
-      if (id === undefined) return undefined;
-      const target = firstElement(relations, 'Relationship', ({ Id }) => Id === id)?.Target;
-      return target?.startsWith('/') ? target.slice(1) : target && `xl/${target}`;
+      const targets = new Map(elements(relations, 'Relationship').map(({ Id, Target }) => [Id, Target]));
+      const listed = elements(contents, 'sheet')
+        .filter(({ state = 'visible' }) => state === 'visible')
+        .flatMap((sheet) => {
+          const id = Object.entries(sheet).find(([key]) => localName(key) === 'id')?.[1];
+          const target = targets.get(id);
+          return target === undefined ? [] : [target.startsWith('/') ? target.slice(1) : `xl/${target}`];
+        });
+      return listed.length > 0 ? listed : undefined;
     } catch {
       return undefined;
     }
@@ -57,15 +84,23 @@ export class Workbook {
   }
 }
 
-function firstElement(
-  xml: Uint8Array,
-  name: string,
-  fits: (attributes: XmlAttributes) => boolean = () => true,
-): XmlAttributes | undefined {
-  let found: XmlAttributes | undefined;
+const piece = 1 << 20;
+
+/** Workbooks begin with empty sheets, and coloured cells hold nothing. */
+function holdsValue(sheet: Uint8Array): boolean {
+  for (let start = 0; start < sheet.length; start += piece) {
+    // What begins at the end of a piece is found, too.
+    const text = new TextDecoder().decode(sheet.subarray(start, start + piece + 100));
+    if (/<(\w+:)?(v|t)( [^>]*)?>[^<]/.test(text)) return true;
+  }
+  return false;
+}
+
+function elements(xml: Uint8Array, name: string): XmlAttributes[] {
+  const found: XmlAttributes[] = [];
   forEachXmlEvent(xml, {
     open(opened, attributes) {
-      if (!found && opened === name && fits(attributes)) found = attributes;
+      if (opened === name) found.push(attributes);
     },
   });
   return found;

@@ -1,7 +1,22 @@
+import type { NumberLook } from '#/kit/xlsx/numberLooks';
+import { numberText } from '#/kit/xlsx/numberText';
+
 const decimalNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
 
-/** What a stored value reads as; `kind` is the cell's attribute "t". */
-export function cellText(kind: string | undefined, value: string, shared: readonly string[]): string {
+interface WorkbookTexts {
+  shared: readonly string[];
+  looks: readonly (NumberLook | undefined)[];
+}
+
+interface CellLook {
+  /** The cell's attribute "t". */
+  kind: string | undefined;
+  /** Its attribute "s". */
+  style: string | undefined;
+}
+
+/** What a stored value reads as. */
+export function cellText(value: string, { kind, style }: CellLook, { shared, looks }: WorkbookTexts): string {
   switch (kind) {
     case 's':
       return (/^\d+$/.test(value.trim()) && shared[Number(value)]) || '';
@@ -10,19 +25,12 @@ export function cellText(kind: string | undefined, value: string, shared: readon
       return value;
     case 'b':
       return value === '1' ? 'DOĞRU' : 'YANLIŞ';
-    default:
-      return numberText(value);
+    default: {
+      if (!decimalNumber.test(value.trim())) return value;
+      const number = Number(value);
+      return looks[Number(style ?? 0)]?.(number) ?? numberText(number);
+    }
   }
-}
-
-/** As typed in Turkey: 12.5 is "12,5". */
-function numberText(value: string): string {
-  if (!decimalNumber.test(value.trim())) return value;
-  const number = Number(value) + 0;
-  if (Number.isInteger(number)) return String(number);
-  const text = String(number).replace('.', ',');
-  // "1,125" would be read as thousands.
-  return /,\d{3}$/.test(text) ? `${text}0` : text;
 }
 
 /** 0 for "A7", 27 for "ab3"; -1 without letters. */

@@ -10,11 +10,14 @@ interface XmlEvents {
 
 const chunk = 1 << 20;
 
-/** Goes through a document piece by piece: the sheet of a long list never stands in memory as a tree. */
+/**
+ * Goes through a document piece by piece: the sheet of a long list never stands in memory as a tree. Elements come without
+ * their prefix: some programs write "x:row".
+ */
 export function forEachXmlEvent(xml: Uint8Array, { open, close, text }: XmlEvents): void {
   const parser = new SaxesParser<{ xmlns: false; position: false }>({ xmlns: false, position: false });
-  if (open) parser.on('opentag', (tag) => open(tag.name, tag.attributes));
-  if (close) parser.on('closetag', (tag) => close(tag.name));
+  if (open) parser.on('opentag', (tag) => open(localName(tag.name), tag.attributes));
+  if (close) parser.on('closetag', (tag) => close(localName(tag.name)));
   if (text) {
     parser.on('text', text);
     parser.on('cdata', text);

@@ -1,7 +1,7 @@
 import { strToU8, zipSync } from 'fflate';
 import { describe, expect, test } from 'vitest';
 import { buildXlsxWorkbook } from '#/kit/xlsx/buildXlsxWorkbook';
-import { readXlsxRows } from '#/kit/xlsx/readXlsxRows';
+import { countFilledSheets, readXlsxRows } from '#/kit/xlsx/readXlsxRows';
 
 const zip = (parts: Record<string, string>) =>
   zipSync(Object.fromEntries(Object.entries(parts).map(([path, xml]) => [path, strToU8(xml)])));
@@ -39,6 +39,61 @@ test('the sheet that stands first in the program, whatever its file is called', 
   // Without a table of contents, or with a damaged one, the names decide: 10 stands before 2.
   expect(readXlsxRows(zip(sheets))).toEqual([['onuncu']]);
   expect(readXlsxRows(zip({ ...sheets, 'xl/_rels/workbook.xml.rels': '<Relat' }))).toEqual([['onuncu']]);
+});
+
+test('hidden and empty sheets are passed over, and the filled ones counted', () => {
+  const empty = sheet('<row><c s="1"/><c t="str"><f>""</f><v></v></c></row>');
+  const sheets = [
+    ['hidden', word('gizli')],
+    ['veryHidden', word('çok gizli')],
+    ['visible', empty],
+    ['visible', word('2025')],
+    ['visible', sheet('<row><c t="inlineStr"><is><t xml:space="preserve">2026</t></is></c></row>')],
+    ['visible', empty],
+  ] as const;
+  const each = (write: (number: number, state: string) => string) =>
+    sheets.map(([state], index) => write(index + 1, state)).join('');
+  const file = zip({
+    'xl/workbook.xml': `<workbook>${each((number, state) => `<sheet state="${state}" r:id="r${number}"/>`)}</workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships>${each((number) => `<Relationship Id="r${number}" Target="worksheets/${number}.xml"/>`)}</Relationships>`,
+    ...Object.fromEntries(sheets.map(([, xml], index) => [`xl/worksheets/${index + 1}.xml`, xml])),
+  });
+  expect(readXlsxRows(file)).toEqual([['2025']]);
+  expect(countFilledSheets(file)).toBe(2);
+});
+
+test('a number reads as people see it', () => {
+  const rows: [format: string, stored: string, text: string][] = [
+    // Typed as "2.5".
+    ['d\\.mmm', '46144', '02.05.2026'],
+    ['[$-41F]d mmmm yyyy;@', '46001.75', '10.12.2025'],
+    ['dd.mm.yyyy', '1', '01.01.1900'],
+    ['dd.mm.yyyy', '5321112233', '5321112233'],
+    ['#,##0.00\\ [$€-407]', '45', '45 €'],
+    ['&quot;$&quot;#,##0.00', '45.5', '45,5 $'],
+    ['[$₺-41F]#,##0.00;[Red]-[$₺-41F]#,##0.00', '45', '45'],
+    ['_-* #,##0.00\\ _€_-;\\-* #,##0.00\\ _€_-', '45', '45'],
+    ['0000000000', '20119390', '0020119390'],
+    ['0.00&quot; adet&quot;', '2.5', '2,5'],
+    ['General', '2.5', '2,5'],
+  ];
+  const formats = rows.map(([code], index) => `<numFmt numFmtId="${200 + index}" formatCode="${code}"/>`);
+  const styles = rows.map((_, index) => `<xf numFmtId="${200 + index}"/>`);
+  const cells = rows.map(([, stored], index) => `<c s="${index}"><v>${stored}</v></c>`);
+  const read = (xml: string) =>
+    readXlsxRows(
+      zip({ 'xl/worksheets/a.xml': sheet(`<row>${cells.join('')}</row>`), 'xl/styles.xml': xml }),
+    )[0];
+  const whole = `<styleSheet><numFmts>${formats.join('')}</numFmts><cellStyleXfs><xf numFmtId="14"/></cellStyleXfs><cellXfs>${styles.join('')}</cellXfs></styleSheet>`;
+  expect(read(whole)).toEqual(rows.map(([, , text]) => text));
+  // Day 14 has no name, and damaged styles are none.
+  expect(read('<styleSheet><cellXfs><xf numFmtId="14"/></cellXfs></styleSheet>')![0]).toBe('02.05.2026');
+  expect(read('<styleSheet><cellXfs>')![0]).toBe('46144');
+});
+
+test('elements may have a prefix', () => {
+  const prefixed = sheet('<row><c t="str"><v>Vana</v></c></row>').replace(/<(\/?)/g, '<$1x:');
+  expect(readXlsxRows(zip({ 'xl/worksheets/a.xml': prefixed }))).toEqual([['Vana']]);
 });
 
 test('cells and rows stand where they say', () => {

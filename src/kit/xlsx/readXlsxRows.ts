@@ -1,6 +1,7 @@
 import { cellText, columnIndexOfReference } from '#/kit/xlsx/cellText';
 import { forEachXmlEvent } from '#/kit/xlsx/forEachXmlEvent';
 import { brokenFile, ImportFileError } from '#/kit/xlsx/ImportFileError';
+import { readNumberLooks } from '#/kit/xlsx/numberLooks';
 import { PlacedList } from '#/kit/xlsx/PlacedList';
 import { RichText } from '#/kit/xlsx/RichText';
 import { Workbook } from '#/kit/xlsx/Workbook';
@@ -15,14 +16,21 @@ const lettersPerCell = 10;
 
 const noCells: TextRow = [];
 
-/** The first sheet as texts, empty ones where a cell is missing. Formulas give what they last came to. */
+/** The first filled sheet as texts, empty ones where a cell is missing. Formulas give what they last came to. */
 export function readXlsxRows(file: Uint8Array): TextRow[] {
   const workbook = new Workbook(file);
   const sheet = workbook.firstSheet();
   if (!sheet?.length) throw new ImportFileError('Excel dosyasında sayfa bulunamadı.');
   const texts = workbook.part('xl/sharedStrings.xml');
-  return readSheet(sheet, texts ? readSharedTexts(texts) : []);
+  const styles = workbook.part('xl/styles.xml');
+  return readSheet(sheet, {
+    shared: texts ? readSharedTexts(texts) : [],
+    looks: styles ? readNumberLooks(styles) : [],
+  });
 }
+
+/** How many sheets hold anything that people see: only the first of them is read. */
+export const countFilledSheets = (file: Uint8Array) => new Workbook(file).countFilledSheets();
 
 function readSharedTexts(xml: Uint8Array): string[] {
   const texts: string[] = [];
@@ -45,13 +53,14 @@ function readSharedTexts(xml: Uint8Array): string[] {
 
 interface Cell {
   kind: string | undefined;
+  style: string | undefined;
   column: number | undefined;
   /** Undefined until the cell's own value comes. */
   value?: string;
   inline?: RichText;
 }
 
-function readSheet(xml: Uint8Array, shared: readonly string[]): TextRow[] {
+function readSheet(xml: Uint8Array, workbook: Parameters<typeof cellText>[2]): TextRow[] {
   const rows = new PlacedList(noCells, mostRows);
   const path: string[] = [];
   let row: { index: number | undefined; cells: PlacedList<string> } | undefined;
@@ -65,20 +74,21 @@ function readSheet(xml: Uint8Array, shared: readonly string[]): TextRow[] {
     rows.put(cells.length > 0 ? cells : noCells, row!.index);
     row = undefined;
   }
-  function finishCell({ kind, column, value = '', inline }: Cell) {
-    row?.cells.put(kind === 'inlineStr' ? (inline?.value ?? '') : cellText(kind, value, shared), column);
+  function finishCell(done: Cell) {
+    const { kind, column, value = '', inline } = done;
+    row?.cells.put(kind === 'inlineStr' ? (inline?.value ?? '') : cellText(value, done, workbook), column);
     cell = undefined;
   }
 
   forEachXmlEvent(xml, {
-    open(name, { r, t }) {
+    open(name, { r, s, t }) {
       const parent = path.at(-1);
       path.push(name);
       if (name === 'row') {
         const index = r !== undefined && /^\d+$/.test(r) ? Number(r) - 1 : undefined;
         row = { index, cells: new PlacedList('', mostColumns) };
       } else if (name === 'c' && parent === 'row') {
-        cell = { kind: t, column: r === undefined ? undefined : columnIndexOfReference(r) };
+        cell = { kind: t, style: s, column: r === undefined ? undefined : columnIndexOfReference(r) };
       } else if (cell && parent === 'c') {
         if (name === 'v' && cell.value === undefined) cell.value = '';
         if (name === 'is') cell.inline ??= new RichText();
