@@ -10,10 +10,9 @@ export function decodeCsvBytes(bytes: Uint8Array): string {
   }
 }
 
-/** What separates the cells of the first line with content; a sign between quotes doesn't. */
+/** What separates the cells of the first line that has such a sign; between quotes it isn't one. */
 export function detectCsvDelimiter(text: string): string {
-  const line = /^.*\S.*$/m.exec(text)?.[0] ?? '';
-  const outside = line.replace(/"[^"]*("|$)/g, '');
+  const outside = /^.*[;,\t].*$/m.exec(text.replace(/"[^"]*("|$)/g, ''))?.[0] ?? '';
   const countOf = (sign: string) => outside.split(sign).length - 1;
   return [';', ',', '\t'].reduce((best, sign) => (countOf(sign) > countOf(best) ? sign : best));
 }

@@ -27,6 +27,7 @@ test('CSV files of every program come to the same table', () => {
 test('quotes hold what would separate', () => {
   expect(detectCsvDelimiter('\n  \n"a;b","c;d"\nx;y;z')).toBe(',');
   expect(detectCsvDelimiter('a;b,c')).toBe(';');
+  expect(detectCsvDelimiter('STOK LİSTESİ\n\n"a,b,c,d";e')).toBe(';');
   expect(detectCsvDelimiter('')).toBe(';');
   expect(parseCsv('"1/2"" vana";"iki\nsatır";5" boru\n"ab"c;\n\n;', ';')).toEqual([
     ['1/2" vana', 'iki\nsatır', '5" boru'],
