@@ -7,13 +7,13 @@ interface RoleSelectProps<Role extends string> {
   labels: Readonly<Record<Role, string>>;
   role: Role;
   /** Shown, but not for this person. */
-  forbidden?: Role | undefined;
+  forbidden?: readonly Role[];
   onChosen: (role: Role) => void;
 }
 
 /** What stands in a column of somebody's list. */
 export function RoleSelect<Role extends string>(select: RoleSelectProps<Role>) {
-  const { column, labels, role, forbidden, onChosen } = select;
+  const { column, labels, role, forbidden = [], onChosen } = select;
   return (
     <TextField
       select
@@ -24,7 +24,7 @@ export function RoleSelect<Role extends string>(select: RoleSelectProps<Role>) {
       sx={{ flex: 'none', width: 148 }}
     >
       {(Object.keys(labels) as Role[]).map((one) => (
-        <MenuItem key={one} value={one} disabled={one === forbidden}>
+        <MenuItem key={one} value={one} disabled={forbidden.includes(one)}>
           {labels[one]}
         </MenuItem>
       ))}

@@ -4,61 +4,27 @@ import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 const isBlankCell = (text: string) => text.trim() === '';
 export const isBlankRow = (row: TextRow) => row.every(isBlankCell);
 
-/** For finding words in column names: "Ürün Adı (TL)" is "urun adi tl". */
+/** "-", "..." and "yok" say that there is nothing. */
+export const holdsNothing = (cell: string) => /^[^\p{L}\p{N}]*(yok[^\p{L}\p{N}]*)?$/iu.test(cell);
+
+/** For finding words: "Ürün Adı (TL)" is "urun adi tl". */
 export const normalizeImportText = (text: string) =>
   foldForSearch(text)
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
-/** The last row of many lists holds the sum of all: nobody's name, and no product's. */
-export const isTotalName = (name: string) => /^((genel|ara) )?toplam$/.test(normalizeImportText(name));
-
-/** What a column holds, by its name as `normalizeImportText` gives it. The first rule that fits counts. */
-export type ColumnRules<Role> = readonly (readonly [role: Role, name: RegExp])[];
-
-interface NamedColumns<Role> {
-  /** The index of the row that holds the names. */
-  headerRow: number;
-  /** One for each column. */
-  roles: (Role | 'kullanma')[];
-  /** Whether a rule knows the column's name, be it as "kullanma". */
-  isKnown: boolean[];
-  /** How many names mean something else than "kullanma". */
-  used: number;
-}
+/** "12", "0532 111 22 33", "500 TL". A day or a year may be a column's name. */
+export const isNumberCell = (cell: string) =>
+  parseWholeLira(cell) !== null && !/^(\d{1,2}[./-])*(19|20)\d\d$/.test(cell);
 
 /**
- * The names may stand below a title: of the first ten rows, the one that says most. Accounting programs write several
- * columns of one kind, as "Giriş Miktarı" and "Kalan Miktar". Where a role is `takenOnce`, the column whose rule stands
- * first has it, of two by one rule the first. Undefined where no name says anything.
+ * The last row of many lists holds the sum of all: nobody's name, and no product's. "Toplam İnşaat" is somebody.
  */
-export function columnsByName<Role>(
-  rows: readonly TextRow[],
-  rules: ColumnRules<Role | 'kullanma'>,
-  takenOnce: (role: Role | 'kullanma') => boolean,
-): NamedColumns<Role> | undefined {
-  const read = rows.slice(0, 10).map((row, headerRow) => {
-    const names = row.map(normalizeImportText);
-    const places = names.map((name) => rules.findIndex(([, pattern]) => pattern.test(name)));
-    const roles = places.map((place) => rules[place]?.[0] ?? 'kullanma');
-    const known = places.filter((place) => place >= 0).length;
-    return { headerRow, places, roles, known, used: roles.filter((role) => role !== 'kullanma').length };
-  });
-  // Of rows that say as much the first, for products and customers stand below; but a title has a single known name.
-  const [best] = read
-    .filter(({ used }) => used > 0)
-    .sort((a, b) => b.used - a.used || Number(b.known > 1) - Number(a.known > 1));
-  if (!best) return undefined;
-  const { headerRow, places, roles, used } = best;
-  const surest = (role: Role | 'kullanma') =>
-    places.indexOf(Math.min(...places.filter((_, column) => roles[column] === role)));
-  return {
-    headerRow,
-    roles: roles.map((role, column) => (takenOnce(role) && surest(role) !== column ? 'kullanma' : role)),
-    isKnown: places.map((place) => place >= 0),
-    used,
-  };
-}
+export const isTotalName = (name: string) =>
+  /toplam/i.test(name) &&
+  /^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (borc|alacak|bakiye|tutar|adet|miktar|tl))*$/.test(
+    normalizeImportText(name),
+  );
 
 /**
  * Whole lira from a cell of somebody else's list, in any notation: "1.500,75", "1,500.75", "12,5 TL", "2.000,-", "(12)". A lone

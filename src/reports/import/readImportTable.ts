@@ -18,6 +18,8 @@ const mostColumns = 200;
 const startsWith = (bytes: Uint8Array, ...first: number[]) =>
   first.every((byte, index) => bytes[index] === byte);
 
+export const isWorkbook = (bytes: Uint8Array) => startsWith(bytes, 0x50, 0x4b);
+
 export function readImportTable(bytes: Uint8Array, most: RowLimit): ImportTable {
   const all = readRows(bytes);
   // Empty rows in between keep the others' numbers.
@@ -39,7 +41,7 @@ const oldFormat =
 
 function readRows(bytes: Uint8Array): readonly TextRow[] {
   if (startsWith(bytes, 0xd0, 0xcf, 0x11, 0xe0)) throw new ImportFileError(oldFormat);
-  if (startsWith(bytes, 0x50, 0x4b)) return readXlsxRows(bytes);
+  if (isWorkbook(bytes)) return readXlsxRows(bytes);
   const text = decodeCsvBytes(bytes);
   const beginning = text.slice(0, 1000).trimStart();
   // Programs on the web call a page with a table ".xls", and Excel opens it.

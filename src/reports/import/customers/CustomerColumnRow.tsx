@@ -1,7 +1,7 @@
 import { columnLetters } from '#/kit/xlsx/columnLetters';
-import { unnamedColumn } from '#/reports/import/columnName';
+import { columnSample, unnamedColumn } from '#/reports/import/columnName';
 import { type CustomerColumn, customerColumnLabels } from '#/reports/import/customers/customerColumns';
-import { type CustomerFile, columnSample } from '#/reports/import/customers/customerFile';
+import { type CustomerFile, moneyColumns } from '#/reports/import/customers/customerFile';
 import { RoleSelect } from '#/reports/import/RoleSelect';
 import styles from './CustomerRows.module.css';
 
@@ -17,7 +17,7 @@ export function CustomerColumnRow(row: CustomerColumnRowProps) {
   const { file, column, role, mayWriteBalances, onChosen } = row;
   const { table, headerRow } = file;
   const name = (headerRow !== null && table[headerRow]?.[column]) || unnamedColumn(column);
-  const sample = columnSample(file, column);
+  const sample = columnSample(table, headerRow, column);
   return (
     <div className={styles.column}>
       <span className={styles.letters} aria-hidden>
@@ -31,7 +31,7 @@ export function CustomerColumnRow(row: CustomerColumnRowProps) {
         column={name}
         labels={customerColumnLabels}
         role={role}
-        forbidden={mayWriteBalances ? undefined : 'bakiye'}
+        forbidden={mayWriteBalances ? [] : moneyColumns}
         onChosen={onChosen}
       />
     </div>

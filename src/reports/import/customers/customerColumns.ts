@@ -1,11 +1,23 @@
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
-import { isSideOfBalance } from '#/reports/import/customers/importedBalance';
+import { normalizeColumnName } from '#/reports/import/columnName';
 import {
+  allOf,
   type ColumnRules,
-  columnsByName,
-  isBlankRow,
-  normalizeImportText,
-} from '#/reports/import/importCells';
+  columnsBelow,
+  filledOf,
+  findNamesRow,
+  holdsFew,
+  type ImportColumn,
+  isAmountCell,
+  isDayCell,
+  isNameCell,
+  mostly,
+  mostlyDiffer,
+  rolesOfColumns,
+} from '#/reports/import/columnRules';
+import { isSideOfBalance } from '#/reports/import/customers/importedBalance';
+import { isPhoneCell } from '#/reports/import/customers/importedPhones';
+import { holdsNothing, isNumberCell } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const customerColumnLabels = {
@@ -15,29 +27,71 @@ export const customerColumnLabels = {
   adres: 'Adres',
   not: 'Not',
   bakiye: 'Açık bakiye',
+  odenen: 'Ödediği',
 };
 export type CustomerColumn = keyof typeof customerColumnLabels;
 
-/**
- * "Müşteri kodu" and "Müşteri no" are no part of anybody's name, and "Vergi numarası" is no phone, but "Vergi ünvanı" is a
- * name; "İletişim" is none, but "İletişim kişisi" is. Who has paid still has all that he ever bought under "Borç", and
- * "Alacak bakiye" is what the firm owes him: the surest name of a balance stands first.
- */
+const holdsLetter = (cell: string) => /\p{L}/u.test(cell);
+const amounts = mostly(isAmountCell);
+/** One amount is enough: "ödedi" beside it is told row by row. */
+const money = (cells: readonly string[]) => cells.some((cell) => /\d/.test(cell) && !isDayCell(cell));
+const names = mostly(isNameCell);
+const ownNames = allOf(names, mostlyDiffer);
+const digits = mostly((cell) => /\d/.test(cell));
+const phones = mostly(isPhoneCell);
+/** Else it is what only some have, as persons without a firm. */
+const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
+
+const who = String.raw`\b(musteri|cari|firma|sirket|hesap|abone|uye|alici|kisi)(ler|lar)?(nin|in)?`;
+/** Whom to ask for at a firm. */
+const contact = 'yetkili|ilgili|irtibat|iletisim';
+
 const rules: ColumnRules<CustomerColumn> = [
-  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b|musteri numarasi|(vergi|kimlik)(?! unvan)/],
-  ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semt|ilce|il|sehir|konum)\b/],
-  ['tel', /telefon|gsm|phone|numara|mobil|iletisim(?! kisi)|\b(tel|cep)\b/],
-  ['bakiye', /(?<!alacak )bakiye(?! alacak$)|kalan/],
-  ['bakiye', /bakiye|borc|alacak|veresiye/],
-  ['not', /aciklama|notlar|bilgi|cihaz|model|\bnotu?\b/],
-  ['ad', /soyad|soyisim|isim|ismi|musteri|unvan|firma|name|\badi?\b/],
+  [
+    'kullanma',
+    /\b(sira|kayit|id|kodu?|vkn|vn|tc|tckn)\b|(vergi|kimlik)(?!.*unvan)|\be ?posta|mail|\b(kep|web)|iban|banka/,
+  ],
+  ['kullanma', new RegExp(`${who} (no|numara)`)],
+  ['kullanma', /temsilci|teknisyen|personel|\busta|kefil|plasiyer|^(?!.*tel).*\bfa(x|ks)/],
+  ['tel', /telefon|gsm|mobil|\b(phone|tel|cep)\b/, digits],
+  ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
+  ['tel', /numara|(irtibat|iletisim)(?! kisi)/, phones],
+  // Serial and contract numbers may look like them.
+  ['tel', /^(?!.*\b(no|seri)\b)/, phones],
+
+  // Carried over, overdue and foreign balances, and what somebody may owe at most.
+  [
+    'kullanma',
+    /^(?=.*(bakiye|borc|alaca)).*(dev(ir|re)|donem|vade|gecik|gecen|bekle|\b(usd|eur|euro|dolar|doviz)\b)|limit|risk|\b(cek|senet)\b/,
+  ],
+  ['bakiye', /^(?!.*alacak).*\b((guncel|son|net|toplam|kalan) bakiye|kalan borc)/, money],
+  ['bakiye', /^(?!.*(alacak|\ba$)).*bakiye|\bkalan( (tutar|odeme|para|tl)\w*)*$/, money],
+  ['bakiye', /alacagim/, money],
+  ['bakiye', /toplam borc/, money],
+  ['bakiye', /borc(?!umuz)/, money],
+  ['bakiye', /alacak|veresiye|acik hesap/, money],
+
+  ['ad', new RegExp(`^(?!.*(${contact})).*(${who}|ticari) (adi?|isi?mi?|unvani?)\\b`), mostHaveOne],
+  ['ad', /^(firma|sirket)$|unvan/, allOf(mostlyDiffer, mostHaveOne)],
+  ['ad', new RegExp(`^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
+  ['ad', /^(adi?|isi?mi?|(first |given )?name)$/],
+  ['ad', /soyad|soyisim|(last|middle|family) name/],
+  ['ad', /unvan/],
+  ['not', /aciklama|notlar|bilgi|cihaz|model|\bnot(u|es)?\b/],
+  ['ad', /^(?!.*(urun|grup|bolge)).*\b(adi?|isi?mi?|name)\b/, names],
+  // The firm of a person, or the person at a firm.
+  ['not', new RegExp(`${contact}|^(firma|sirket)$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  ['ad', new RegExp(`^(${who} ?)+$`), mostly(holdsLetter)],
+  ['ad', /^/, ownNames],
 ];
 
-const holdsLetter = (cell: string) => /[a-zçğıöşü]/i.test(cell) || cell.includes('İ');
-
-function looksLikePhoneCell(cell: string): boolean {
-  const digits = cell.replace(/\D/g, '').length;
-  return digits >= 10 && digits <= 13 && !holdsLetter(cell);
+/** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
+function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
+  const isSurname = /soyad|soyisim|(last|middle|family) name/.test(column.name);
+  const hasIt = column.cells.some((cell, row) => cell && holder.cells[row]!.endsWith(cell));
+  if (isSurname && !hasIt && !/soy|unvan|firma|sirket/.test(holder.name)) return true;
+  return column.cells.some(Boolean) && column.cells.every((cell, row) => !cell || !holder.cells[row]);
 }
 
 export interface CustomerColumns {
@@ -47,60 +101,97 @@ export interface CustomerColumns {
   roles: CustomerColumn[];
 }
 
-const isMostly = (cells: readonly string[], fits: (cell: string) => boolean) =>
-  cells.filter(fits).length > cells.length / 2;
-
 export function detectCustomerColumns(table: ImportTable): CustomerColumns {
-  const width = table[0]?.length ?? 0;
-  const holdPhones = sampleColumns(table).map((cells) => isMostly(cells, looksLikePhoneCell));
-  const namesPhones = (row: TextRow) => row.some((cell, column) => holdPhones[column] && holdsLetter(cell));
-  // Where most have a phone number, "Ak Mobilya" in "Lale Mah." is a customer without one.
-  const isCustomer = (row: TextRow) =>
-    row.some(looksLikePhoneCell) || (holdPhones.includes(true) && !namesPhones(row));
-  const names = table.map((row) => (isCustomer(row) ? [] : row));
-  const named = columnsByName(names, rules, (role) => role === 'bakiye');
-  const byContent = rolesByContent(table);
-  if (named) {
-    const { headerRow, roles, used, isKnown } = named;
-    // One used name is enough where the others know more than the content shows: "Vergi no" is no phone, "Tlf" may be.
-    const knowsMore =
-      isKnown.filter(Boolean).length >= 2 &&
-      byContent.every((role, column) => role === 'kullanma' || isKnown[column]);
-    if (width <= 2 || used >= 2 || knowsMore) {
-      return { headerRow, roles: withSideOfBalance(table, headerRow, roles) };
-    }
-  }
-  return { headerRow: null, roles: byContent };
+  const named = findNames(table);
+  if (named === undefined) return { headerRow: null, roles: rolesByContent(table) };
+  const columns = columnsBelow(table, named);
+  const roles = rolesOfColumns<CustomerColumn>(columns, rules, {
+    joins: (role, ...both) => role !== 'bakiye' && (role !== 'ad' || isPartOfName(...both)),
+    asked: ['bakiye'],
+  });
+  return { headerRow: named, roles: withPayments(columns, withSideOfBalance(columns, roles)) };
+}
+
+/** Where several may hold what somebody owes, or none surely does, the person has to say. */
+export const lacksBalance = (names: readonly string[], roles: readonly CustomerColumn[]) =>
+  !roles.includes('bakiye') &&
+  names.some((name) => /bakiye|borc|alacak|veresiye/.test(normalizeColumnName(name)));
+
+/** Words stand above the phones, or without any above the amounts: else it is a customer who has none. */
+function findNames(table: ImportTable): number | undefined {
+  const columns = columnsBelow(table, -1).map(filledOf);
+  const thatHold = (fits: (cells: readonly string[]) => boolean) =>
+    [...columns.keys()].filter((column) => columns[column]!.length > 0 && fits(columns[column]!));
+  const phoneColumns = thatHold(phones);
+  const [marked, fits] =
+    phoneColumns.length > 0 ? [phoneColumns, isPhoneCell] : [thatHold(amounts), isNumberCell];
+  const holdsValue = (row: TextRow) => marked.some((column) => fits(row[column] ?? ''));
+  const isWord = (cell = '') => holdsLetter(cell) && !holdsNothing(cell);
+  // One may stand above: the firm's own number in its letterhead.
+  const isAboveThem = (index: number) => table.slice(0, index).filter(holdsValue).length <= 1;
+  const found = findNamesRow(
+    table,
+    rules,
+    (row, known, index) =>
+      marked.length === 0 ||
+      (marked.some((column) => isWord(row[column])) && holdsFew(row, known, fits) && isAboveThem(index)),
+  );
+  return found && (marked.length > 0 || columns.length <= 2 || found.known >= 2)
+    ? found.headerRow
+    : undefined;
 }
 
 /** Names of a column that says whose a balance is. "Sınıfı" and "Fiyat grubu" hold A and B as well. */
-const sideNames = /^$|\b(b a|a b)\b|borc.*alacak|alacak.*borc|bakiye/;
+const sideNames = /^$|\b(b a|a b|ba)\b|borc.*alacak|alacak.*borc|bakiye/;
 
-/** "B/A" behind the balance belongs to it. */
-function withSideOfBalance(table: ImportTable, headerRow: number, roles: CustomerColumn[]): CustomerColumn[] {
-  const balance = roles.indexOf('bakiye');
-  if (balance < 0) return roles;
-  const side = table[headerRow]!.findIndex((name, column) => {
-    if (column <= balance || !sideNames.test(normalizeImportText(name))) return false;
-    const cells = table.slice(headerRow + 1).map((row) => row[column] ?? '');
-    return isMostly(cells.filter(Boolean), isSideOfBalance);
+/** "B/A" beside the balance belongs to it. */
+function withSideOfBalance(
+  columns: readonly ImportColumn[],
+  roles: readonly CustomerColumn[],
+): readonly CustomerColumn[] {
+  if (!roles.includes('bakiye')) return roles;
+  const side = columns.findIndex((column) => {
+    const cells = filledOf(column);
+    const isWrittenOut = mostly((cell) => cell.length > 3)(cells);
+    return (
+      cells.length > 0 && mostly(isSideOfBalance)(cells) && (isWrittenOut || sideNames.test(column.name))
+    );
   });
   return roles.map((role, column) => (column === side ? 'bakiye' : role));
 }
 
-/** As many cells of each column as show what it holds. */
-function sampleColumns(table: ImportTable): string[][] {
-  const sample = table.filter((row) => !isBlankRow(row)).slice(0, 30);
-  return (table[0] ?? []).map((_, column) => sample.map((row) => row[column] ?? ''));
+/** "Toplam borç" has its other side in "Toplam alacak", and "Alacağımız" in "Borcumuz". */
+const sides = { owed: /\b(borc\w*|verece\w*|b)\b/, paid: /\b(alaca\w*|a)\b/ };
+function isOtherSide(name: string, other: string): boolean {
+  const rest = (text: string, side: RegExp) => text.replace(side, '').replace('toplam', '').trim();
+  const match = (owed: string, paid: string) =>
+    sides.owed.test(owed) && sides.paid.test(paid) && rest(owed, sides.owed) === rest(paid, sides.paid);
+  return match(name, other) || match(other, name);
+}
+const payments =
+  /^(?!.*(\bson\b|tarih|vade|\bgun|ecek)).*(oden(en|di)|oded|tahsil|alinan|(toplam|yapilan) odeme|^odeme(ler|si)?$)/;
+
+/** Who has paid still has all that he ever bought under "Borç": what he paid is taken off. */
+function withPayments(columns: readonly ImportColumn[], roles: readonly CustomerColumn[]): CustomerColumn[] {
+  const holdsAmounts = (column: ImportColumn) => filledOf(column).length > 0 && amounts(filledOf(column));
+  const at = columns.findIndex((column, index) => roles[index] === 'bakiye' && holdsAmounts(column));
+  if (at < 0) return [...roles];
+  const owed = columns[at]!.name;
+  const isGross = !/kalan|bakiye/.test(owed);
+  const found = columns.findIndex((column, index) => {
+    if (index === at || !holdsAmounts(column)) return false;
+    return isOtherSide(owed, column.name) || (isGross && index > at && payments.test(column.name));
+  });
+  return roles.map((role, column) => (column === found ? 'odenen' : role));
 }
 
 /** A list without column names: the numbers and the names show themselves. */
 function rolesByContent(table: ImportTable): CustomerColumn[] {
-  const columns = sampleColumns(table);
-  const phones = columns.findIndex((cells) => isMostly(cells.filter(Boolean), looksLikePhoneCell));
-  const names = columns.findIndex((cells, column) => column !== phones && isMostly(cells, holdsLetter));
+  const columns = columnsBelow(table, -1);
+  const tel = columns.findIndex((column) => filledOf(column).length > 0 && phones(filledOf(column)));
+  const ad = columns.findIndex(({ cells }, column) => column !== tel && mostly(holdsLetter)(cells));
   return columns.map((_, column) => {
-    if (column === phones) return 'tel';
-    return column === names ? 'ad' : 'kullanma';
+    if (column === tel) return 'tel';
+    return column === ad ? 'ad' : 'kullanma';
   });
 }

@@ -3,24 +3,22 @@ import {
   type CustomerColumns,
   detectCustomerColumns,
 } from '#/reports/import/customers/customerColumns';
-import type { ImportTable } from '#/reports/import/readImportTable';
+import type { PickedTable } from '#/reports/import/pickImportTable';
 
 /** A chosen list, with what the person says about it. */
-export interface CustomerFile extends CustomerColumns {
-  fileName: string;
-  table: ImportTable;
+export interface CustomerFile extends CustomerColumns, PickedTable {
   /** Where the column names were found, for the switch to find back to. */
   detectedHeaderRow: number;
   withSamePhone: boolean;
 }
 
 /** Staff don't write what customers owe. */
-export function customerFile(
-  picked: { fileName: string; table: ImportTable },
-  mayWriteBalances: boolean,
-): CustomerFile {
+export const moneyColumns: readonly CustomerColumn[] = ['bakiye', 'odenen'];
+
+export function customerFile(picked: PickedTable, mayWriteBalances: boolean): CustomerFile {
   const { headerRow, roles } = detectCustomerColumns(picked.table);
-  const allowed = (role: CustomerColumn) => (role === 'bakiye' && !mayWriteBalances ? 'kullanma' : role);
+  const allowed = (role: CustomerColumn) =>
+    moneyColumns.includes(role) && !mayWriteBalances ? 'kullanma' : role;
   return {
     ...picked,
     headerRow,
@@ -29,10 +27,3 @@ export function customerFile(
     withSamePhone: false,
   };
 }
-
-/** Two values that show what stands in a column. */
-export const columnSample = ({ table, headerRow }: CustomerFile, column: number) => {
-  const first = (headerRow ?? -1) + 1;
-  const cells = table.slice(first, first + 12).map((row) => row[column] ?? '');
-  return cells.filter(Boolean).slice(0, 2).join(' · ');
-};

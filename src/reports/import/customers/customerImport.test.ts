@@ -4,8 +4,9 @@ import { customer } from '#/model/customer';
 import { plain } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Write } from '#/model/writes';
+import { columnSample } from '#/reports/import/columnName';
 import { type CustomerColumn, detectCustomerColumns } from '#/reports/import/customers/customerColumns';
-import { columnSample, customerFile } from '#/reports/import/customers/customerFile';
+import { customerFile } from '#/reports/import/customers/customerFile';
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import {
   buildCustomerImportRows,
@@ -114,14 +115,14 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
       ['1', 'Ayşe Ak', '0532 111 22 33'],
       ['2', 'Can Er', '0532 111 22 34'],
     ],
-    null,
+    0,
     ['kullanma', 'ad', 'tel'],
   ],
   [
     'contacts: a phone number, or somebody to ask for',
     [['Ünvan', 'İletişim', 'İletişim Kişisi', 'İletişim Adresi']],
     0,
-    ['ad', 'tel', 'ad', 'adres'],
+    ['ad', 'tel', 'not', 'adres'],
   ],
   ['a single column', [['Müşteri'], ['Ayşe']], 0, ['ad']],
   [
@@ -145,15 +146,23 @@ test('staff see no balances, and two values show what a column holds', () => {
     ['Can', '6'],
     ['Ece', '7'],
   ];
-  const file = customerFile({ fileName: 'a.csv', table }, false);
+  const file = customerFile({ fileName: 'a.csv', table, filledSheets: 1 }, false);
   expect(file.roles).toEqual(['ad', 'kullanma']);
-  expect([columnSample(file, 0), columnSample(file, 1)]).toEqual(['Ayşe · Can', '5 · 6']);
+  expect([0, 1].map((column) => columnSample(table, file.headerRow, column))).toEqual([
+    'Ayşe · Can',
+    '5 · 6',
+  ]);
 });
 
 test.each([
   ['0532 111 22 33 / 0212 444 55 66', '0532 111 22 33', '0212 444 55 66'],
   ['0532 111 22 33\n0212 444 55 66', '0532 111 22 33', '0212 444 55 66'],
   ['0532-111-22-33', '0532-111-22-33', ''],
+  ['5321112200 eşi 5321112201', '5321112200', 'eşi 5321112201'],
+  ['0532 111 22 00 ve +90 212 444 55 66', '0532 111 22 00', '+90 212 444 55 66'],
+  ['(0532) 111 2200-05321112201+5321112202', '(0532) 111 2200', '05321112201, 5321112202'],
+  ['0212 444 55 66-67', '0212 444 55 66-67', ''],
+  ['444 1 444 0532 111 22 33', '444 1 444 0532 111 22 33', ''],
   ['05321112233 - 05321112244; 444 1 444', '05321112233', '05321112244, 444 1 444'],
   ['0532 111 22 33 / eşi', '0532 111 22 33 / eşi', ''],
   ['', '', ''],
@@ -214,7 +223,7 @@ test('a balance without a sign says beside it whose it is', () => {
   for (const [text, balance] of rows) expect(parseImportedBalance(text), text).toBe(balance);
 });
 
-test('a column of B and A behind the balance belongs to it, if its name doesn’t say otherwise', () => {
+test('a column of B and A beside the balance belongs to it, if its name doesn’t say otherwise', () => {
   const debts = (...headers: string[]) => {
     const table = [
       headers,
@@ -223,15 +232,40 @@ test('a column of B and A behind the balance belongs to it, if its name doesn’
       ['Can Er', '0', ''],
       ['Ece Ak', '-', 'B'],
     ];
-    const columns = detectCustomerColumns(table);
-    return buildCustomerImportRows({ table, ...columns, existing: [] }).map(({ balance }) => balance);
+    const [behind, before] = [table, table.map(([who, balance, side]) => [who!, side!, balance!])].map(
+      (one) => {
+        const columns = detectCustomerColumns(one);
+        const rows = buildCustomerImportRows({ table: one, ...columns, existing: [] });
+        return rows.map(({ balance }) => balance);
+      },
+    );
+    expect(before).toEqual(behind);
+    return behind;
   };
-  for (const name of ['B/A', '(A/B)', 'Borç/Alacak', 'Bakiye tipi', '']) {
+  for (const name of ['B/A', '(A/B)', 'BA', 'Borç/Alacak', 'Bakiye tipi', '']) {
     expect(debts('Müşteri', 'Bakiye', name), name).toEqual([-1500, 250, 0, 0]);
   }
   for (const name of ['Blok', 'Sınıfı', 'Fiyat grubu']) {
     expect(debts('Müşteri', 'Bakiye', name), name).toEqual([1500, 250, 0, 0]);
   }
+});
+
+test('who has paid all that he bought owes nothing', () => {
+  const table = [
+    ['Cari Adı', 'Telefon', 'Borç', 'Alacak'],
+    ['Ünal Otel', '0212 444 55 66', '48.500', '48.500'],
+    ['Ayşe Ak', '0532 111 22 33', '1.500,00', ''],
+    ['Can Er', '0532 111 22 34', '', '250'],
+    ['Ece Öz', '0532 111 22 35', '500', 'ödedi'],
+  ];
+  const balances = (roles: CustomerColumn[]) =>
+    buildCustomerImportRows({ table, headerRow: 0, roles, existing: [] }).map((row) =>
+      row.isBalanceUnreadable ? null : row.balance,
+    );
+  const { roles } = detectCustomerColumns(table);
+  expect(balances(roles)).toEqual([0, 1500, -250, null]);
+  // Without a debt there is nothing to take it off.
+  expect(balances(roles.with(2, 'kullanma'))).toEqual([0, 0, 0, 0]);
 });
 
 test('who surely is a company comes in as one', () => {
@@ -241,6 +275,7 @@ test('who surely is a company comes in as one', () => {
     ['AK TEKSTİL SAN.TİC.', ''],
     ['Poyraz İnşaat A.Ş.', ''],
     ['Kaya Yapı AŞ', ''],
+    ['Öz Makina Anonim Şirketi', ''],
     ['Ünal Otel', '123 456 7890'],
     ['Mehmet Aş', ''],
     ['A.Ş. Kaya', ''],
@@ -248,9 +283,9 @@ test('who surely is a company comes in as one', () => {
     ['Ayşe Ticaret', '1111111111'],
   ];
   const rows = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
-  expect(rows.filter(({ isletme }) => isletme).map(({ row }) => row)).toEqual([2, 3, 4, 5, 6]);
+  expect(rows.filter(({ isletme }) => isletme).map(({ row }) => row)).toEqual([2, 3, 4, 5, 6, 7]);
   const [batch] = customerImportBatches({
-    rows: rows.slice(4, 6),
+    rows: rows.slice(5, 7),
     withBalances: true,
     repository,
     now,
@@ -336,8 +371,15 @@ test('the sum below a list is no customer who owes it all', () => {
     ['Toplam', '', '0212 444 55 66'],
     ['Toplam', '', '', 'İzmir'],
     ['Toplam', 'İnşaat'],
+    ['Toplamlar', '', '', '', '', '', '1.250'],
+    ['Rapor', 'Toplamı:', '', '', '', '', '1.250'],
+    ['Toplam Alacak', '', '', '', '', '', '1.250'],
+    ['', '', 'TOPLAM', '', '', '', '1.250'],
   ]);
-  expect(statesOf(rows)).toEqual(['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni']);
+  expect(statesOf(rows)).toEqual([
+    ...['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni'],
+    ...['bos', 'bos', 'bos', 'bos'],
+  ]);
 });
 
 test('an import that broke off is repeated without anybody arriving twice, phone or not', () => {
@@ -350,6 +392,11 @@ test('an import that broke off is repeated without anybody arriving twice, phone
   const arrived = build(table).slice(0, 1).map(person);
   expect(statesOf(build(table, arrived))).toEqual(['kayitli', 'yeni', 'yeni', 'yeni']);
   expect(rowsToImport(build(table, build(table).map(person)), false)).toEqual([]);
+});
+
+test('whoever came with two numbers in one doesn’t come twice', () => {
+  const before = [person({ ad: 'Ayşe', tel: '5321112200 eşi 5321112201' })];
+  expect(statesOf(build([['Ayşe', '', '5321112200 eşi 5321112201']], before))).toEqual(['kayitli']);
 });
 
 test('whoever came with his tax number as phone doesn’t come twice, with a phone or without', () => {

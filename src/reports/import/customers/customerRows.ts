@@ -4,9 +4,13 @@ import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type CustomerRecord, otherPhonesInNote, phonesOfCustomer } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
-import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
+import {
+  importedPhones,
+  normalizeImportedPhone,
+  splitImportedPhones,
+} from '#/reports/import/customers/importedPhones';
 import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
-import { isBlankRow, isTotalName } from '#/reports/import/importCells';
+import { holdsNothing, isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
@@ -43,7 +47,7 @@ export function buildCustomerImportRows({
 
   function stateOf(one: ReadCustomer, unused: TextRow): CustomerRowState {
     const isNobody = one.ad === '' || (one.adres === '' && isTotalName(one.ad));
-    if (isNobody && !one.tel) return 'bos';
+    if (isNobody && !customerPhoneKey(one.tel)) return 'bos';
     if (known.has(one, unused)) return 'kayitli';
     const key = customerPhoneKey(one.tel);
     if (key && phonesInFile.has(key)) return 'dosyadaTekrar';
@@ -68,7 +72,9 @@ class KnownCustomers {
   private readonly withoutPhone = new Map<string, number>();
 
   constructor(existing: readonly CustomerRecord[]) {
-    this.phones = new Set(existing.flatMap(phonesOfCustomer).map(customerPhoneKey).filter(Boolean));
+    // Two numbers in one cell used to come in as one.
+    const phones = existing.flatMap(phonesOfCustomer).flatMap(importedPhones);
+    this.phones = new Set(phones.map(customerPhoneKey).filter(Boolean));
     for (const one of existing) {
       if (customerPhoneKey(one.tel)) continue;
       const all = allOf(one);
@@ -96,20 +102,15 @@ function readCustomer(
   roles: CustomerColumns['roles'],
   holdTaxNumbers: readonly boolean[],
 ): ReadCustomer {
-  // "---" and "." say that there is nothing.
   const partsOf = (wanted: (typeof roles)[number]) =>
-    cells.filter((cell, column) => roles[column] === wanted && /[\p{L}\p{N}]/u.test(cell));
+    cells.filter((cell, column) => roles[column] === wanted && !holdsNothing(cell));
   const textsOf = (wanted: (typeof roles)[number]) =>
     partsOf(wanted).map((cell) => cell.replace(/\s+/g, ' '));
 
   const phones = splitImportedPhones(partsOf('tel').join(' / '));
   const notes = textsOf('not');
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
-  const balanceText = textsOf('bakiye').join(' / ');
-  // In a column of its own, "B" may stand beside an empty amount, too.
-  const hasSideColumn = roles.indexOf('bakiye') < roles.lastIndexOf('bakiye');
-  const owesNothing = balanceText === '' || (hasSideColumn && isSideOfBalance(balanceText));
-  const balance = owesNothing ? 0 : parseImportedBalance(balanceText);
+  const balance = readBalance(textsOf('bakiye'), textsOf('odenen'), roles);
   const ad = textsOf('ad').join(' ');
   const taxNumbers = cells.filter((_, column) => holdTaxNumbers[column]);
   return {
@@ -121,6 +122,19 @@ function readCustomer(
     balance: balance ?? 0,
     isBalanceUnreadable: balance === null,
   };
+}
+
+/** What he owes, less what he has paid if that has a column of its own. */
+function readBalance(owed: TextRow, paid: TextRow, roles: CustomerColumns['roles']): number | null {
+  if (!roles.includes('bakiye')) return 0;
+  // Whose a balance is may stand in front of it.
+  const text = owed.toSorted((a, b) => Number(/\d/.test(b)) - Number(/\d/.test(a))).join(' / ');
+  // In a column of its own, "B" may stand beside an empty amount, too.
+  const hasSideColumn = roles.indexOf('bakiye') < roles.lastIndexOf('bakiye');
+  const owesNothing = text === '' || (hasSideColumn && isSideOfBalance(text));
+  const debt = owesNothing ? 0 : parseImportedBalance(text);
+  const payment = paid.length === 0 ? 0 : parseWholeLira(paid.join(' / '));
+  return debt === null || payment === null ? null : debt - payment;
 }
 
 const isSamePhone = (state: CustomerRowState) => state === 'kayitli' || state === 'dosyadaTekrar';

@@ -2,7 +2,13 @@ import { parseMoneyText } from '#/kit/text/money';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { nameKey } from '#/model/stockSearch';
-import { isBlankRow, isTotalName, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
+import {
+  holdsNothing,
+  isBlankRow,
+  isTotalName,
+  normalizeImportText,
+  parseWholeLira,
+} from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 import { parseImportVat } from '#/reports/import/stock/parseImportVat';
 import type { StockColumn, StockColumns } from '#/reports/import/stock/stockColumns';
@@ -19,12 +25,18 @@ const unitNames: readonly [unit: string, names: string][] = [
   ['metre', 'metre mt m'],
   ['kg', 'kg kilo kilogram'],
   ['litre', 'litre lt l'],
-  ['paket', 'paket pk kutu'],
-  ['takım', 'takim set'],
+  ['paket', 'paket pk pkt kutu'],
+  ['takım', 'takim tk set'],
 ];
 const unitsByName = new Map(
   unitNames.flatMap(([unit, names]) => names.split(' ').map((name) => [name, unit] as const)),
 );
+
+/** "m²" is no "m": its raised number has to count. */
+const unitNamed = (name: string) => unitsByName.get(normalizeImportText(name.normalize('NFKC')));
+/** "45 mt" is 45 metres. */
+const unitAtEnd = /\s*\p{L}[^\d\s]*$/u;
+const unitBehind = (quantity: string) => unitNamed(unitAtEnd.exec(quantity)?.[0] ?? '');
 
 const keysOf = (cards: readonly StockCardRecord[], keyOf: (card: StockCardRecord) => string) =>
   new Set(cards.map(keyOf).filter(Boolean));
@@ -98,21 +110,24 @@ export function checkStockImportRows({
 }
 
 function readCard(cells: TextRow, roles: readonly StockColumn[]) {
-  const cell = (role: StockColumn) => cells[roles.indexOf(role)] ?? '';
+  const cell = (role: StockColumn) => {
+    const text = cells[roles.indexOf(role)] ?? '';
+    return role !== 'kdv' && holdsNothing(text) ? '' : text;
+  };
   const ad = cell('ad');
   if (ad === '') throw new WrongCell('Ürün adı yok');
-  // "m²" is no "m": its raised number has to count.
-  const unitName = normalizeImportText(cell('birim').normalize('NFKC'));
-  const birim = unitName === '' ? 'adet' : unitsByName.get(unitName);
+  const birim = cell('birim') === '' ? (unitBehind(cell('miktar')) ?? 'adet') : unitNamed(cell('birim'));
   if (!birim) throw new WrongCell(`Birim tanınmadı: ${cell('birim')}`);
-  const miktar = amountIn(cell('miktar'), parseMoneyText, `Miktar okunamadı: ${cell('miktar')}`);
-  const alisFiyati = amountIn(cell('alis'), parseWholeLira, 'Fiyat okunamadı');
-  const satisFiyati = amountIn(cell('satis'), parseWholeLira, 'Fiyat okunamadı');
+  const quantity = (text: string) =>
+    parseMoneyText(unitBehind(text) === birim ? text.replace(unitAtEnd, '') : text);
+  const miktar = amountIn(cell('miktar'), quantity, `Miktar okunamadı: ${cell('miktar')}`);
+  const alisFiyati = amountIn(cell('alis'), parseWholeLira, `Fiyat okunamadı: ${cell('alis')}`);
+  const satisFiyati = amountIn(cell('satis'), parseWholeLira, `Fiyat okunamadı: ${cell('satis')}`);
   const vat = parseImportVat(cell('kdv'));
   if (!vat || ![0, 1, 10, 20].includes(vat.rate)) {
     throw new WrongCell(`KDV 0, 1, 10 ya da 20 olmalı: ${cell('kdv')}`);
   }
-  const kritik = amountIn(cell('kritik'), parseMoneyText, `Uyarı sınırı okunamadı: ${cell('kritik')}`);
+  const kritik = amountIn(cell('kritik'), quantity, `Uyarı sınırı okunamadı: ${cell('kritik')}`);
   return {
     card: {
       ad,

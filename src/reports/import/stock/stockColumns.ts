@@ -1,4 +1,17 @@
-import { type ColumnRules, columnsByName } from '#/reports/import/importCells';
+import { normalizeColumnName } from '#/reports/import/columnName';
+import {
+  allOf,
+  type ColumnRules,
+  columnsBelow,
+  findNamesRow,
+  holdsFew,
+  isAmountCell,
+  isNameCell,
+  mostly,
+  mostlyDiffer,
+  rolesOfColumns,
+} from '#/reports/import/columnRules';
+import { isNumberCell } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const stockColumnLabels = {
@@ -18,49 +31,111 @@ export const stockColumnLabels = {
 };
 export type StockColumn = keyof typeof stockColumnLabels;
 
-/**
- * The surest names stand first: "Giriş miktarı" is no stock beside "Stok mevcudu", nor "Alış tarihi" a price beside "Alış
- * fiyatı". "Satış fiyatı (KDV hariç)" is no VAT column, "Satış miktarı" and "Toplam maliyet" no price, and "Birim fiyat" no
- * unit.
- */
+const amounts = mostly(isAmountCell);
+const names = mostly(isNameCell);
+const ownNames = allOf(names, mostlyDiffer);
+const words = mostly((cell) => /\p{L}/u.test(cell));
+const rates = mostly((cell) => /^%?\s?\d{1,2}([.,]\d+)?\s?%?$/.test(cell));
+/** "3x2,5 NYM" and "R32" are goods, "KMB-101" is a code. */
+const shortNames = mostly((cell) => /\p{L}/u.test(cell) && !/^\S*\d{3}\S*$/.test(cell));
+
+const goods = String.raw`\b(urun|stok|malzeme|mal|parca|hizmet|mamul|emtia|kart)(lar|ler)?(in|nin|un)?`;
+const goodsAlone = new RegExp(`^(yedek |${goods} ?)+$`);
+const kinds = /\b(turu?|cinsi?|sinifi?)\b/;
+/** No price of today in lira, whatever else the name says. */
+const otherPrices = /tutar|tarih|\beski\b(?!.*stok)|\b(usd|eur|euro|dolar|doviz|para|kur)\b/;
+
 const rules: ColumnRules<StockColumn> = [
+  ['ad', new RegExp(`${goods} (adi?|isi?mi?)\\b`)],
+  ['ad', new RegExp(`${goods} tanim`), ownNames],
+  ['barkod', /barkod|\b(ean|gtin)\b/],
+  ['kullanma', otherPrices],
+  ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
+  ['kullanma', /\b(grup|marka|kategori|depo|raf|ozel|muhasebe) kod|\b(seri|lot|parti) no|stok yeri/],
+  ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)/, mostlyDiffer],
+  ['kod', /^kodu?$/, mostlyDiffer],
+  ['kod', /\b(kodu?|sku)\b|\b(parca|ref|artikel)\w* (no\b|numara)/, mostlyDiffer],
+
   [
-    'ad',
-    /(stok|urun) (adi|ismi|tanimi)|malzeme (adi|ismi|aciklama|tanimi)|mal (adi|ismi)|(hizmet|parca) adi/,
+    'kullanma',
+    /(alis|satis|stok) deger|(alis|satis) (miktar|ade[dt]|sayi)|toplam(?! ((stok|miktar|ade[dt]|mevcu)\w* ?)+$)/,
   ],
-  ['barkod', /barkod|ean|gtin/],
-  ['kod', /(stok|urun|malzeme|mal|kart) kod|^kodu?$/],
-  ['kullanma', /toplam|(alis|satis) (miktar|adedi|tutar)/],
-  ['alis', /maliyet|(alis|gelis).*fiyat|fiyat.*(alis|gelis)/],
-  ['alis', /alis|gelis/],
+  ['kdv', /^kdv( orani?)?$/],
+  ['kdv', /^(?!.*(dahil|haric|fiyat)).*kdv/, rates],
+  ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
+  ['alis', /^alis$|^(?!.*onceki).*maliyet/],
+  ['alis', /alis|gelis|maliyet/, amounts],
   ['satis', /satis.*fiyat|fiyat.*satis|liste fiyat/],
-  ['satis', /satis/],
-  ['kdv', /kdv/],
-  ['kritik', /uyari|kritik|\b(min|minimum|asgari)\b/],
-  ['kullanma', /fiyat|tutar|bedel|deger/],
-  ['birim', /birim|\bbrm?\b/],
+  ['satis', /^satis$/],
+  ['satis', /satis/, amounts],
+  ['kritik', /^(?!.*(fiyat|siparis)).*(uyari|kritik|emniyet|\b(min|minimum|asgari)\b)/],
+  ['kullanma', /fiyat|bedel|deger/],
+  ['birim', /birim|\bbrm?\b/, words],
   ['marka', /marka/],
   ['model', /model/],
-  ['kategori', /kategori|grup|grubu|\b(turu?|cinsi?|sinifi?)\b/],
-  ['miktar', /mevcu[dt]|kalan|bakiye|fiili|\beldeki\b|stok miktari/],
-  ['miktar', /^(guncel )?stok(ta)?( adet| adedi)?$/],
-  ['miktar', /^(?!.*(giris|giren|cikis|cikan|devir)).*(miktar|adet|\b(stok|stokta|envanter)\b)/],
-  ['miktar', /miktar|adet|\b(stok|stokta|envanter)\b/],
-  ['ad', /urun|malzeme|aciklama|parca|hizmet|isim|ismi|tanim|\badi?\b/],
+  ['kategori', /kategori|grup|grubu/],
+
+  // What came, went or is to come, what a box holds, and the most there may be.
+  [
+    'kullanma',
+    /giris|giren|gelen|cikis|cikan|giden|alinan|satilan|siparis|rezerv|gerek|eksik|koli|kutu|paket|ambalaj|\bici\b|azami|\bma(x|ks)|\bgun\b/,
+  ],
+  [
+    'miktar',
+    /mevcu[dt]|kalan|bakiye|fiili|\belde|\bstokta|(stok|guncel) (miktar|stok)|donem sonu|kapanis/,
+    amounts,
+  ],
+  ['miktar', /^stok( ade[dt]i?)?$/, amounts],
+  ['miktar', /^(miktar|ade[dt])i?$/],
+  ['miktar', /toplam/, amounts],
+  [
+    'miktar',
+    /^(?!.*(devir|devreden|donem basi|acilis|eski|onceki)).*(miktar|ade[dt]|\b(stok|adt|ad|envanter)\b)/,
+    amounts,
+  ],
+  ['miktar', /miktar|ade[dt]|stok|devir|\bsayi/, amounts],
+
+  ['ad', /^(adi?|isi?mi?|tanimi?)$/, names],
+  ['ad', goodsAlone, ownNames],
+  ['ad', new RegExp(`${goods} (aciklama|cins)`), ownNames],
+  ['ad', goodsAlone, names],
+  ['kategori', kinds, (cells) => !ownNames(cells, 0)],
+  ['ad', /^(?!.*kisa).*(\b(adi?|isi?mi?)\b|tanim|aciklama|cins)/, ownNames],
+  ['kategori', kinds],
+  ['ad', /urun|malzeme|parca|hizmet|isi?mi?\b/, ownNames],
+  ['ad', goodsAlone, shortNames],
 ];
 
 export interface StockColumns {
-  /** The index of the row that holds the column names. */
+  /** The index of the row that holds the column names; -1 when every row is a product. */
   headerRow: number;
   /** One for each column; all but "kullanma" stand at one column at most. */
   roles: StockColumn[];
 }
 
 export function detectStockColumns(table: ImportTable): StockColumns {
-  const named = columnsByName(table, rules, () => true);
-  if (!named) return { headerRow: 0, roles: (table[0] ?? []).map(() => 'kullanma') };
-  const { headerRow, roles } = named;
+  const headerRow = findNamesRow(table, rules, (row, known) => holdsFew(row, known, isNumberCell))?.headerRow;
+  if (headerRow === undefined) return { headerRow: -1, roles: (table[0] ?? []).map(() => 'kullanma') };
+  const roles = rolesOfColumns<StockColumn>(columnsBelow(table, headerRow), rules, {
+    joins: () => false,
+    asked: ['miktar'],
+  });
   return { headerRow, roles };
+}
+
+/** What the page has to ask, since the rules don't know. */
+export function stockColumnQuestion(names: readonly string[], roles: readonly StockColumn[]): string {
+  if (!roles.includes('ad')) return '';
+  const questions: string[] = [];
+  if (!roles.includes('miktar')) questions.push('Miktar sütunu bulunamadı. Varsa aşağıdan seç.');
+  const price = names.find((name) => {
+    const normalized = normalizeColumnName(name);
+    return normalized.includes('fiyat') && !otherPrices.test(normalized);
+  });
+  if (price && !roles.includes('alis') && !roles.includes('satis')) {
+    questions.push(`"${price}" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa fiyatsız açılır.`);
+  }
+  return questions.join(' ');
 }
 
 /** Moves the role away from the column that had it. */

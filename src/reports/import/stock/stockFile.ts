@@ -1,13 +1,11 @@
 import { newId } from '#/data/query';
 import type { StockCardRecord } from '#/model/stockCard';
-import type { ImportTable } from '#/reports/import/readImportTable';
+import type { PickedTable } from '#/reports/import/pickImportTable';
 import { checkStockImportRows, type StockImportRow } from '#/reports/import/stock/checkStockImportRows';
 import type { StockColumns } from '#/reports/import/stock/stockColumns';
 
 /** A chosen list with what its rows come to. */
-export interface StockFile extends StockColumns {
-  fileName: string;
-  table: ImportTable;
+export interface StockFile extends StockColumns, PickedTable {
   rows: readonly StockImportRow[];
 }
 

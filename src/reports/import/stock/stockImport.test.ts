@@ -71,7 +71,7 @@ test('column names may stand below a title, and a product has one name', () => {
   expect(detectStockColumns([['Ad', 'Miktar', 'Azami stok']]).roles).toEqual(['ad', 'miktar', 'kullanma']);
   const soldOnRequest = ['Parça seti', 'adet', 'Fiyat sorunuz'];
   expect(detectStockColumns([['Ürün', 'Birim', 'Liste'], soldOnRequest]).headerRow).toBe(0);
-  expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
+  expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: -1, roles: ['kullanma', 'kullanma'] });
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
   expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
 });
@@ -123,14 +123,40 @@ test('a row becomes a card', () => {
   });
 });
 
+test('a quantity may have its unit behind it, and "yok" is none', () => {
+  const rows: [Cells, object][] = [
+    [{ miktar: '2 ad' }, { miktar: 2, birim: 'adet' }],
+    [
+      { miktar: '45 mt', kritik: '5 mt.' },
+      { miktar: 45, birim: 'metre', kritik: 5 },
+    ],
+    [
+      { miktar: '3 Pkt', birim: 'Paket' },
+      { miktar: 3, birim: 'paket' },
+    ],
+    [
+      { miktar: 'Yok', alis: '-', barkod: '...', birim: 'TK' },
+      { miktar: 0, alisFiyati: 0, barkod: '', birim: 'takım' },
+    ],
+  ];
+  const outcome = check(rows.map(([cells], row) => ({ ad: `Vana ${row}`, ...cells })));
+  expect(outcome).toMatchObject(rows.map(([, card]) => ({ card })));
+});
+
 test.each<[Cells, string]>([
   [{ kod: 'x' }, 'Ürün adı yok'],
   [{ birim: 'Koli' }, 'Birim tanınmadı: Koli'],
   [{ birim: 'm²' }, 'Birim tanınmadı: m²'],
+  [{ miktar: '5 koli' }, 'Miktar okunamadı: 5 koli'],
+  [{ miktar: '5 kg', birim: 'adet' }, 'Miktar okunamadı: 5 kg'],
+  [{ miktar: '3 m²' }, 'Miktar okunamadı: 3 m²'],
+  [{ miktar: '02.05.2026' }, 'Miktar okunamadı: 02.05.2026'],
   [{ miktar: '-5' }, 'Miktar okunamadı: -5'],
-  [{ alis: '(5)' }, 'Fiyat okunamadı'],
-  [{ satis: 'sorunuz' }, 'Fiyat okunamadı'],
+  [{ alis: '(5)' }, 'Fiyat okunamadı: (5)'],
+  [{ alis: '45 €' }, 'Fiyat okunamadı: 45 €'],
+  [{ satis: 'sorunuz' }, 'Fiyat okunamadı: sorunuz'],
   [{ kdv: '5' }, 'KDV 0, 1, 10 ya da 20 olmalı: 5'],
+  [{ kdv: 'yok' }, 'KDV 0, 1, 10 ya da 20 olmalı: yok'],
   [{ kdv: '18,5' }, 'KDV 0, 1, 10 ya da 20 olmalı: 18,5'],
   [{ kritik: 'az' }, 'Uyarı sınırı okunamadı: az'],
 ])('%j: %s', (cells, message) => {
