@@ -9,6 +9,7 @@ import type { CustomerRecord } from '#/model/customer';
 import { CustomerColumnRow } from '#/reports/import/customers/CustomerColumnRow';
 import { CustomerImportSummary } from '#/reports/import/customers/CustomerImportSummary';
 import { CustomerRowsPreview } from '#/reports/import/customers/CustomerRowsPreview';
+import { lacksBalance } from '#/reports/import/customers/customerColumns';
 import type { CustomerFile } from '#/reports/import/customers/customerFile';
 import {
   buildCustomerImportRows,
@@ -17,6 +18,7 @@ import {
   rowsWithoutBalance,
   rowsWithUnwrittenDebt,
 } from '#/reports/import/customers/customerRows';
+import { FileWarning, UnreadSheets } from '#/reports/import/FileWarning';
 import IconDocument from '~icons/ic/outline-description';
 import IconAddGroup from '~icons/ic/round-group-add';
 import styles from './CustomerImportPage.module.css';
@@ -43,6 +45,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
   const wanted = useMemo(() => rowsToImport(rows, withSamePhone), [rows, withSamePhone]);
   const leftOut = useMemo(() => rowsWithoutBalance(rows, withSamePhone), [rows, withSamePhone]);
   const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withSamePhone), [rows, withSamePhone]);
+  const asksForBalance = mayWriteBalances && lacksBalance(table[headerRow ?? -1] ?? [], roles);
   const isMapped = roles.includes('ad') || roles.includes('tel');
   const hasSamePhones = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
 
@@ -78,6 +81,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             ))}
             {!isMapped && <Problem>En az bir sütunu "Ad / soyad" ya da "Telefon" seç.</Problem>}
           </div>
+          {asksForBalance && <FileWarning>Açık bakiye sütunu bulunamadı. Varsa yukarıdan seç.</FileWarning>}
           <CustomerImportSummary
             rows={rows}
             wanted={wanted}
@@ -94,6 +98,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
               onChanged={(on) => onChanged({ withSamePhone: on })}
             />
           )}
+          <UnreadSheets filledSheets={file.filledSheets} />
           <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
         </div>
       </PageWidthBox>

@@ -2,9 +2,10 @@ import Button from '@mui/material/Button';
 import LinearProgress from '@mui/material/LinearProgress';
 import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { FileWarning, UnreadSheets } from '#/reports/import/FileWarning';
 import { StockImportColumnPanel } from '#/reports/import/stock/StockImportColumnPanel';
 import { NewCardsPreview, WrongRows } from '#/reports/import/stock/StockPreview';
-import type { StockColumn } from '#/reports/import/stock/stockColumns';
+import { type StockColumn, stockColumnQuestion } from '#/reports/import/stock/stockColumns';
 import { newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
 import styles from './StockImportPage.module.css';
 
@@ -19,8 +20,10 @@ interface StockFileViewProps {
 
 /** What the chosen file would bring into the stock. */
 export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: StockFileViewProps) {
-  const { fileName, table, headerRow, roles, rows } = file;
+  const { fileName, table, filledSheets, headerRow, roles, rows } = file;
   const cards = newCardsOf(file);
+  const withoutQuantity = cards.filter(({ miktar }) => miktar === 0).length;
+  const question = stockColumnQuestion(table[headerRow] ?? [], roles);
   const known = rows.filter(({ state }) => state === 'varOlan').length;
   const wrong = rows.filter((row) => row.state === 'hatali');
   const converted = rows.filter((row) => row.state === 'yeni' && row.vatNote).length;
@@ -30,9 +33,12 @@ export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: St
       <b className={styles.fileName}>{fileName}</b>
       <div className={styles.notes}>
         <StatusNote tone="tamam">{cards.length} yeni kart</StatusNote>
+        {withoutQuantity > 0 && <StatusNote tone="bilgi">{withoutQuantity} kart 0 adetle açılır</StatusNote>}
         {known > 0 && <StatusNote tone="bilgi">{known} stokta var, atlanır</StatusNote>}
         {wrong.length > 0 && <StatusNote tone="uyari">{wrong.length} hatalı</StatusNote>}
       </div>
+      <UnreadSheets filledSheets={filledSheets} />
+      {question && <FileWarning>{question}</FileWarning>}
       {!roles.includes('ad') && (
         <Problem>
           Ürün adı sütunu tanınmadı. Aşağıdaki "Sütunlar"dan ürün adlarının olduğu sütunu "Ürün adı" yap.
@@ -40,8 +46,8 @@ export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: St
       )}
       <StockImportColumnPanel
         key={fileName}
-        names={table[headerRow] ?? []}
-        roles={roles}
+        file={file}
+        startsOpen={question !== '' || !roles.includes('ad')}
         onAssigned={onAssigned}
       />
       {converted > 0 && (
