@@ -53,6 +53,18 @@ test('the page asks what somebody owes where the list may say it', () => {
   expect(asks(['Müşteri', 'Telefon'], ['Ayşe', '0532 111 22 33'])).toBe(false);
 });
 
+test('of a firm and a person who stands first is the customer, and the other is noted', () => {
+  const rows = [
+    ['Ak Tekstil', 'Ayşe Ak', '0532 111 22 33'],
+    ['Ünal Otel', 'Can Er', '0532 111 22 34'],
+  ];
+  const rolesOf = (names: string[], table: string[][]) => detectCustomerColumns([names, ...table]).roles;
+  expect(rolesOf(['Firma', 'Ad Soyad', 'Telefon'], rows)).toEqual(['ad', 'not', 'tel']);
+  const turned = rows.map(([firm, person, phone]) => [person!, phone!, firm!]);
+  for (const person of ['İsim', 'Müşteri', 'Adı Soyadı'])
+    expect(rolesOf([person, 'Telefon', 'Şirket'], turned), person).toEqual(['ad', 'tel', 'not']);
+});
+
 test('firms and persons have names of their own, and a name has one surname', () => {
   const roles = (...table: string[][]) => detectCustomerColumns(table).roles;
   const firms = [
@@ -61,6 +73,11 @@ test('firms and persons have names of their own, and a name has one surname', ()
     ['', 'Can', 'Er'],
   ];
   expect(roles(['Ünvan', 'Ad', 'Soyad'], ...firms)).toEqual(['ad', 'ad', 'ad']);
+  expect(roles(['Ünvan / İsim', '', 'Soyisim'], ['Ak Ltd. Şti.', '', ''], ['Ayşe', '', 'Ak'])).toEqual([
+    'ad',
+    'kullanma',
+    'ad',
+  ]);
   const contacts = firms.map(([firm, ...person], row) => [firm || `Otel ${row}`, ...person]);
   expect(roles(['Ünvan', 'Ad', 'Soyad'], ...contacts)).toEqual(['ad', 'kullanma', 'kullanma']);
   const phoneBook = [

@@ -45,6 +45,8 @@ const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 
 const who = String.raw`\b(musteri|cari|firma|sirket|hesap|abone|uye|alici|kisi)(ler|lar)?(nin|in)?`;
 /** Whom to ask for at a firm. */
 const contact = 'yetkili|ilgili|irtibat|iletisim';
+const oneName = 'adi?|isi?mi?|(first |given )?name';
+const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
 
 const rules: ColumnRules<CustomerColumn> = [
   [
@@ -72,25 +74,36 @@ const rules: ColumnRules<CustomerColumn> = [
   ['bakiye', /alacak|veresiye|acik hesap/, money],
 
   ['ad', new RegExp(`^(?!.*(${contact})).*(${who}|ticari) (adi?|isi?mi?|unvani?)\\b`), mostHaveOne],
-  ['ad', /^(firma|sirket)$|unvan/, allOf(mostlyDiffer, mostHaveOne)],
-  ['ad', new RegExp(`^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  ['ad', /unvan/, allOf(mostlyDiffer, mostHaveOne)],
+  // A firm and the person there, or a person and where he works: who stands first is the customer.
+  ['ad', new RegExp(`^((${who} ?)+|${oneName})$|${wholeName}`), allOf(ownNames, mostHaveOne)],
+  ['ad', new RegExp(wholeName)],
   ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
-  ['ad', /^(adi?|isi?mi?|(first |given )?name)$/],
+  ['ad', new RegExp(`^(${oneName})$`)],
   ['ad', /soyad|soyisim|(last|middle|family) name/],
   ['ad', /unvan/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnot(u|es)?\b/],
   ['ad', /^(?!.*(urun|grup|bolge)).*\b(adi?|isi?mi?|name)\b/, names],
   // The firm of a person, or the person at a firm.
-  ['not', new RegExp(`${contact}|^(firma|sirket)$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  ['not', new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
   ['ad', new RegExp(`^(${who} ?)+$`), mostly(holdsLetter)],
   ['ad', /^/, ownNames],
 ];
 
+export const isSurnameColumn = (name: string) =>
+  /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/.test(normalizeColumnName(name));
+
 /** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
-  const isSurname = /soyad|soyisim|(last|middle|family) name/.test(column.name);
   const hasIt = column.cells.some((cell, row) => cell && holder.cells[row]!.endsWith(cell));
-  if (isSurname && !hasIt && !/soy|unvan|firma|sirket/.test(holder.name)) return true;
+  const isFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
+  if (
+    (isSurnameColumn(column.name) || column.name === 'middle name') &&
+    !hasIt &&
+    !isFirm &&
+    !holder.name.includes('soy')
+  )
+    return true;
   return column.cells.some(Boolean) && column.cells.every((cell, row) => !cell || !holder.cells[row]);
 }
 

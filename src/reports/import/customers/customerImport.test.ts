@@ -198,6 +198,15 @@ test('a row becomes a customer', () => {
   ]);
 });
 
+test('a surname in front of its name comes behind it', () => {
+  const table = [
+    ['Soyadı', 'Adı', 'Telefon'],
+    ['Ak', 'Ayşe', '0532 111 22 33'],
+  ];
+  const [row] = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
+  expect(row!.ad).toBe('Ayşe Ak');
+});
+
 test('a balance without a sign says beside it whose it is', () => {
   const rows: [string, number | null][] = [
     ['1.250,00 (B)', 1250],

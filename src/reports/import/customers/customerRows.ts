@@ -2,7 +2,11 @@ import { formatLira } from '#/kit/text/money';
 import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type CustomerRecord, otherPhonesInNote, phonesOfCustomer } from '#/model/customer';
-import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
+import {
+  type CustomerColumn,
+  type CustomerColumns,
+  isSurnameColumn,
+} from '#/reports/import/customers/customerColumns';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import {
   importedPhones,
@@ -54,10 +58,11 @@ export function buildCustomerImportRows({
     phonesInFile.add(key);
     return one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni';
   }
-  const holdTaxNumbers = (table[headerRow ?? -1] ?? []).map(isTaxColumn);
+  const names = table[headerRow ?? -1] ?? [];
+  const columns = { roles, holdTaxNumbers: names.map(isTaxColumn), areSurnames: names.map(isSurnameColumn) };
   return table.flatMap((cells, index) => {
     if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
-    const one = readCustomer(cells, roles, holdTaxNumbers);
+    const one = readCustomer(cells, columns);
     const unused = cells.filter((_, column) => roles[column] === 'kullanma');
     return { row: index + 1, ...one, state: stateOf(one, unused) };
   });
@@ -97,21 +102,24 @@ class KnownCustomers {
 const allOf = ({ ad, tel, adres, not }: Pick<ReadCustomer, 'ad' | 'tel' | 'adres' | 'not'>) =>
   JSON.stringify([ad, tel, adres, not]);
 
-function readCustomer(
-  cells: TextRow,
-  roles: CustomerColumns['roles'],
-  holdTaxNumbers: readonly boolean[],
-): ReadCustomer {
-  const partsOf = (wanted: (typeof roles)[number]) =>
-    cells.filter((cell, column) => roles[column] === wanted && !holdsNothing(cell));
-  const textsOf = (wanted: (typeof roles)[number]) =>
-    partsOf(wanted).map((cell) => cell.replace(/\s+/g, ' '));
+interface ReadColumns extends Pick<CustomerColumns, 'roles'> {
+  holdTaxNumbers: readonly boolean[];
+  areSurnames: readonly boolean[];
+}
+
+function readCustomer(cells: TextRow, { roles, holdTaxNumbers, areSurnames }: ReadColumns): ReadCustomer {
+  const partsOf = (wanted: CustomerColumn, isMeant = (_column: number) => true) =>
+    cells.filter((cell, column) => roles[column] === wanted && isMeant(column) && !holdsNothing(cell));
+  const textsOf = (...meant: Parameters<typeof partsOf>) =>
+    partsOf(...meant).map((cell) => cell.replace(/\s+/g, ' '));
 
   const phones = splitImportedPhones(partsOf('tel').join(' / '));
   const notes = textsOf('not');
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
   const balance = readBalance(textsOf('bakiye'), textsOf('odenen'), roles);
-  const ad = textsOf('ad').join(' ');
+  // Some lists begin with the surname.
+  const firstNames = textsOf('ad', (column) => !areSurnames[column]);
+  const ad = [...firstNames, ...textsOf('ad', (column) => areSurnames[column] === true)].join(' ');
   const taxNumbers = cells.filter((_, column) => holdTaxNumbers[column]);
   return {
     ad,
