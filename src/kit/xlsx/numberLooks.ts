@@ -9,7 +9,7 @@ const lastDay = 2_958_465;
 
 /** A spreadsheet keeps a day as a number, and makes one of a typed "2.5". */
 const asDay: NumberLook = (value) => {
-  if (value < 1 || value > lastDay + 1) return undefined;
+  if (value < 1 || value >= lastDay + 1) return undefined;
   // Spreadsheets count a 29 February 1900.
   const shift = value < 61 ? 31 : 30;
   const [year, month, day] = new Date(Date.UTC(1899, 11, shift + value)).toISOString().split(/[-T]/);
@@ -44,8 +44,10 @@ function numberLook(code: string): NumberLook | undefined {
     .replace(/\[\$([^\]-]+)[^\]]*\]/g, '"$1"')
     .replace(/\[[^\]]*\]/g, '');
   const currency = /[€$£]|\b(USD|EUR|GBP)\b/.exec(shown)?.[0];
-  if (currency) return (value) => `${numberText(value)} ${currency}`;
-  if (/[dy]/i.test(shown.replace(/"[^"]*"|\\./g, ''))) return asDay;
+  if (currency) return (value) => (value === 0 ? undefined : `${numberText(value)} ${currency}`);
+  const letters = shown.replace(/"[^"]*"|\\.|[^a-z]/gi, '');
+  if (/^[mhsap]*[dy][dymhsap]*$/i.test(letters)) return asDay;
   // "0020119390" is a code.
-  return /^00+$/.test(shown) ? (value) => String(value).padStart(shown.length, '0') : undefined;
+  if (/^00+$/.test(shown)) return (value) => numberText(value).padStart(shown.length, '0');
+  return undefined;
 }

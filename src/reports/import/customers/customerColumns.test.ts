@@ -80,6 +80,7 @@ test('firms and persons have names of their own, and a name has one surname', ()
   ]);
   const contacts = firms.map(([firm, ...person], row) => [firm || `Otel ${row}`, ...person]);
   expect(roles(['Ünvan', 'Ad', 'Soyad'], ...contacts)).toEqual(['ad', 'kullanma', 'kullanma']);
+  expect(roles(['AD', 'SOYAD'], ['EMİRCAN', 'CAN'], ['ECE', 'AK'])).toEqual(['ad', 'ad']);
   const phoneBook = [
     ['Ayşe Ak', 'Ayşe', 'Ak'],
     ['Can Er', 'Can', 'Er'],

@@ -95,16 +95,13 @@ export const isSurnameColumn = (name: string) =>
 
 /** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
-  const hasIt = column.cells.some((cell, row) => cell && holder.cells[row]!.endsWith(cell));
-  const isFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
-  if (
-    (isSurnameColumn(column.name) || column.name === 'middle name') &&
-    !hasIt &&
-    !isFirm &&
-    !holder.name.includes('soy')
-  )
-    return true;
-  return column.cells.some(Boolean) && column.cells.every((cell, row) => !cell || !holder.cells[row]);
+  const filled = column.cells.flatMap((cell, row) => (cell ? [[cell, holder.cells[row]!] as const] : []));
+  if (isSurnameColumn(column.name) || column.name === 'middle name') {
+    const isHeld = filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length > filled.length / 2;
+    const isOfFirm = /soy|firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
+    if (!isHeld && !isOfFirm) return true;
+  }
+  return filled.length > 0 && filled.every(([, name]) => !name);
 }
 
 export interface CustomerColumns {
