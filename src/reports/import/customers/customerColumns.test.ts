@@ -26,7 +26,7 @@ const cells = {
 test.each([
   'Adı Soyadı=ad; Tlf=tel; Adresi=adres; İlçesi=adres; İli=adres; Müşteri Grubu=grup; Borcu=bakiye',
   'Cari Ünvanı=ad; Grup Adı=grup; Vergi Numarası=kimlik; Telefon=tel; E-posta Adresi=posta; Posta Adresi=adres',
-  'Ad Soyad=ad; T.C. Numarası=kimlik; Cebi=tel; Cihaz=not; Tesisat No=başka tel; Son Bakım=gün',
+  'Ad Soyad=ad; T.C. Numarası=kimlik; Cebi=tel; Cihaz=not; Tesisat No=başka tel; Seri Numarası=başka tel; Son Bakım=gün',
   'Tarih=gün; Müşteri=ad; Telefon=tel; Teknisyen=kişi; Teknisyen Telefonu=başka tel; Tutar=sayı',
   'Kime=ad; Numarası=tel; Ürün Adı=grup',
   'Cari Adı=ad; Telefon=tel; Borç=bakiye; Alacak=odenen',

@@ -57,8 +57,8 @@ const rules: ColumnRules<CustomerColumn> = [
   ['kullanma', /temsilci|teknisyen|personel|\busta|kefil|plasiyer|^(?!.*tel).*\bfa(x|ks)/],
   ['tel', /telefon|gsm|mobil|\b(phone|tel|cep)\b/, digits],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
-  ['tel', /numara|(irtibat|iletisim)(?! kisi)/, phones],
   // Serial and contract numbers may look like them.
+  ['tel', /^(?!.*\bseri\b).*(numara|(irtibat|iletisim)(?! kisi))/, phones],
   ['tel', /^(?!.*\b(no|seri)\b)/, phones],
 
   // Carried over, overdue and foreign balances, and what somebody may owe at most.
@@ -67,7 +67,7 @@ const rules: ColumnRules<CustomerColumn> = [
     /^(?=.*(bakiye|borc|alaca)).*(dev(ir|re)|donem|vade|gecik|gecen|bekle|\b(usd|eur|euro|dolar|doviz)\b)|limit|risk|\b(cek|senet)\b/,
   ],
   ['bakiye', /^(?!.*alacak).*\b((guncel|son|net|toplam|kalan) bakiye|kalan borc)/, money],
-  ['bakiye', /^(?!.*(alacak|\ba$)).*bakiye|\bkalan( (tutar|odeme|para|tl)\w*)*$/, money],
+  ['bakiye', /^(?!.*(alacak|\ba$)).*bakiye|\bkalan( (tutar|odeme|ucret|para|tl)\w*)*$/, money],
   ['bakiye', /alacagim/, money],
   ['bakiye', /toplam borc/, money],
   ['bakiye', /borc(?!umuz)/, money],
