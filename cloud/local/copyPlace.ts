@@ -23,8 +23,11 @@ export async function findOwnCopy({ dataDir, backupDir }: Folders): Promise<stri
   return undefined;
 }
 
-/** Before each copying, and on the disk before the copy has it: else the data would look older than its own copy. */
-export const noteCopying = (dataDir: string) =>
+/**
+ * At each start: somebody may work on in a copy itself, and data that it was made of must not replace it then. Before
+ * each copying, and on the disk before the copy has it: else the data would look older than its own copy.
+ */
+export const noteState = (dataDir: string) =>
   writeFile(join(dataDir, 'copies'), `${new Date().toISOString()}\n`, {
     flag: 'a',
     mode: 0o600,

@@ -76,7 +76,7 @@ function entriesIn(copy: string) {
   return found.join('');
 }
 const save = (
-  { store }: Awaited<ReturnType<typeof start>>,
+  { store }: Pick<Awaited<ReturnType<typeof start>>, 'store'>,
   path: string,
   fields: Record<string, WireValue> = {},
 ) => store.commit([{ update: { name: `projects/ortafel/databases/(default)/documents/${path}`, fields } }]);
@@ -131,6 +131,14 @@ test('last month’s data never replaces a newer copy, and each of two machines 
   await workADay('cupboard/data', 'e');
   expect(readdirSync(usb)).toEqual(['data-copy', 'data-copy-2']);
   expect(['data-copy', 'data-copy-2'].map((copy) => entriesIn(join(usb, copy)))).toEqual(['abd', 'ace']);
+
+  // A machine is away, and somebody has worked on in its copy.
+  const inCopy = await startServer({ port: 0, host: '127.0.0.1', dataDir: join(usb, 'data-copy') });
+  save(inCopy, 'users/e');
+  await inCopy.close();
+  vi.setSystemTime(Date.now() + 24 * 3600_000);
+  await workADay('data', 'c');
+  expect(entriesIn(join(usb, 'data-copy'))).toBe('abde');
 });
 
 test('what somebody else has put there stays as it is', async () => {
@@ -187,8 +195,11 @@ test('owners read since when a whole copy is missing, until there is one or nobo
   const first = await start('data', 'usb');
   save(first, 'users/patron');
   save(first, 'users/usta', { rol: { stringValue: 'calisan' } });
+  // As after a power cut.
+  vi.setSystemTime('2010-01-01');
   vi.advanceTimersByTime(3600_000);
-  await vi.waitFor(() => expect(since(first)).toEqual([expect.anything(), undefined]));
+  const thisYear = { timestampValue: expect.not.stringMatching(/^2010/) };
+  await vi.waitFor(() => expect(since(first)).toEqual([thisYear, undefined]));
   const failed = since(first);
   vi.advanceTimersByTime(3600_000);
   await first.copied();

@@ -5,7 +5,7 @@ import { nightlyBackup } from '#/model/backupStatus';
 import { union, without } from '#/model/writes';
 import { write } from '#cloud/functions/outcome';
 import { copyData, photosMissing } from '#cloud/local/copyData';
-import { findOwnCopy, noteCopying, takePlace } from '#cloud/local/copyPlace';
+import { findOwnCopy, noteState, takePlace } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
@@ -53,7 +53,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
     const isSameDisk = (await stat(backupDir)).dev === (await stat(dataDir)).dev;
     const own = await findOwnCopy(folders);
     if (!own || !(await isWholeOfToday(own))) {
-      await noteCopying(dataDir);
+      await noteState(dataDir);
       const copy = own ?? (await takePlace(folders));
       await copyData({ file, dataDir, copy, isSameDisk, isStopped: () => isStopped });
     }

@@ -1,17 +1,19 @@
-import { removed, type Write } from '#/model/writes';
+import { removed, serverTime, type Write } from '#/model/writes';
 import { businessRoots } from '#cloud/functions/daily';
 import { write } from '#cloud/functions/outcome';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
 
-/** Owners read since when a whole copy is missing. It is compared each time: a backup may bring back an old value. */
+/**
+ * Owners read since when a whole copy is missing. It is compared each time: a backup may bring back an old value. After
+ * a power cut the machine's clock may be years behind, but never the server's time.
+ */
 export async function noteMissingCopy(store: DocumentStore, isMissing: boolean): Promise<void> {
   const database = openServerDatabase(store);
-  const now = new Date();
   const writes: Write[] = [];
   for (const path of await businessRoots({ database })) {
     const isNoted = (await database.doc(path).get()).data()?.kopyasiz !== undefined;
-    if (isNoted !== isMissing) writes.push({ path, update: { kopyasiz: isMissing ? now : removed } });
+    if (isNoted !== isMissing) writes.push({ path, update: { kopyasiz: isMissing ? serverTime : removed } });
   }
-  if (writes.length > 0) await write({ database, fieldValues: serverFieldValues, now }, writes);
+  if (writes.length > 0) await write({ database, fieldValues: serverFieldValues, now: new Date() }, writes);
 }

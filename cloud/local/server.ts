@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { loginDomain, supportPhone } from '#/platform/deployment';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import { serverSecret } from '#cloud/local/auth/secret';
+import { noteState } from '#cloud/local/copyPlace';
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
@@ -59,6 +60,7 @@ export async function startServer({ dataDir, backupDir, appFolder, ...http }: Se
     throw error;
   });
   const { doDailyWork } = functions;
+  await noteState(dataDir);
   const copies = backupDir ? startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }) : undefined;
   // Who wants no copy any more misses none.
   if (!backupDir) await noteMissingCopy(store, false);
