@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
-import { button, keepsApplication, openPhone } from '#e2e/browser';
+import { button, keepsApplication, openMortalPhone, openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -110,7 +110,9 @@ test('a technician finishes a job with proof, material and the customer’s sign
 
 test('a job that is left for another, then finished in a cellar on a phone that dies twice, arrives once', async () => {
   business.change({ path: 'users/patron/randevular/can', set: { ...job, musteriAd: 'Can Ak' } });
-  const page = await openTechnician();
+  const phone = await openMortalPhone(business.url, keepsApplication);
+  let { page } = phone;
+  await signIn(page, 'usta');
   await openFinish(page, 'Can Ak');
   await takePhoto(page);
   await answer(page);
@@ -119,22 +121,26 @@ test('a job that is left for another, then finished in a cellar on a phone that 
   await page.evaluate(() => navigator.serviceWorker.ready);
   await business.goAway();
 
-  await page.reload();
+  page = await phone.restart();
   await openFinish(page, 'Can Ak');
   await page.getByRole('img', { name: '1. fotoğraf' }).waitFor();
   expect(await page.getByLabel('Basınç').inputValue()).toBe('1,5');
   await useFromVehicle(page, '1');
   await sign(page);
   await button(page, 'İşi bitirdim').last().click();
-  const finished = page.getByRole('article', { name: 'Can Ak' }).getByText('Kontrol bekliyor');
-  await finished.waitFor();
+  const finished = () => page.getByRole('article', { name: 'Can Ak' }).getByText('Kontrol bekliyor');
+  await finished().waitFor();
 
-  await page.reload();
-  await finished.waitFor();
+  page = await phone.restart();
+  await finished().waitFor();
+  const photoArrived = page.waitForResponse(
+    (answer) => answer.ok() && answer.request().method() === 'POST' && answer.url().includes('/v0/b/'),
+  );
   await business.comeBack();
   await expect.poll(() => visit('can').durum, { timeout: 30_000 }).toBe('tamam');
   expect(visit('can')).toMatchObject({ kontrol: 'bekliyor', musteriImzaAd: 'Can AK' });
   expect(visit('can').fotolar).toHaveLength(1);
+  await photoArrived;
   const uses = business
     .storedIn('malzemeTalepleri')
     .map((fields) => materialRequest.read('', fields, new Date()))

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { fromBase64, toBase64 } from '#/platform/base64';
+import { isPhone } from '#/platform/isPhone';
 
 /** A folder of the application's own, by plain file names. */
 export interface PrivateFolder {
@@ -22,6 +23,8 @@ export const finishDraftFolder = privateFolder('bitis_taslagi', Directory.Data);
  * in that minute would come back.
  */
 export const formDraftFolder = privateFolder('yarim_formlar', Directory.Data);
+/** A browser's `keptTexts.ts`. */
+export const keptTextFolder = privateFolder('saklanan_yazilar', Directory.Data);
 /** The phone may empty these two whenever it needs room. */
 export const photoCacheFolder = privateFolder('foto_onbellek', Directory.Cache);
 export const sharingFolder = privateFolder('paylasim', Directory.Cache);
@@ -60,12 +63,13 @@ function privateFolder(folder: string, directory: Directory): PrivateFolder {
     async read(name) {
       if (!(await exists(place(name)))) return null;
       // Through the plugin, a photo would cross over as text.
-      if (Capacitor.isNativePlatform()) return fetchBytes(Capacitor.convertFileSrc(await uri(name)));
+      if (isPhone()) return fetchBytes(Capacitor.convertFileSrc(await uri(name)));
       const { data } = await Filesystem.readFile(place(name));
       return typeof data === 'string' ? fromBase64(data) : new Uint8Array(await data.arrayBuffer());
     },
     async writeAtomic(name, bytes) {
       await make();
+      if (!isPhone()) return putWhole(place(name), toBase64(bytes));
       const temporary = name + unfinished;
       try {
         await Filesystem.writeFile({ ...place(temporary), data: toBase64(bytes) });
@@ -83,6 +87,14 @@ function privateFolder(folder: string, directory: Directory): PrivateFolder {
       }
     },
   };
+}
+
+/** A browser puts a file over another in one step: there is no moment without either. */
+async function putWhole(place: { path: string; directory: Directory }, data: string) {
+  const begun = Date.now();
+  await Filesystem.writeFile({ ...place, data });
+  // A full browser takes the file back after the plugin has said that it is written.
+  if ((await Filesystem.stat(place)).mtime < begun) throw new Error('QuotaExceeded');
 }
 
 async function makeFolder(path: string, directory: Directory) {

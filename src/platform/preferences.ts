@@ -41,5 +41,5 @@ export function parsed(stored: string, revive?: (key: string, value: unknown) =>
   }
 }
 
-const isTextList = (value: unknown): value is string[] =>
+export const isTextList = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every((element) => typeof element === 'string');

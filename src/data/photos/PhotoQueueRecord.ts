@@ -1,7 +1,7 @@
 import { type PhotoQueueContent, photoQueueText, readPhotoQueueText } from '#/data/photos/photoTask';
 import type { PrivateFolder } from '#/platform/files';
+import { readKeptText, writeKeptText } from '#/platform/keptTexts';
 import { isOnlyTabWith } from '#/platform/onlyTab';
-import { readPreference, writePreference } from '#/platform/preferences';
 
 const queueKey = 'foto_kuyrugu';
 /** A record that nobody could read, for somebody who can. */
@@ -20,10 +20,10 @@ export class PhotoQueueRecord {
     try {
       // Another tab sends the photos then; this one takes over when that one has gone.
       if (!(await isOnlyTabWith(queueKey))) return null;
-      const stored = await readPreference(queueKey, '');
+      const stored = await readKeptText(queueKey);
       const content = stored ? readPhotoQueueText(stored) : { tasks: [], lost: [] };
       if (!content) {
-        await writePreference(damagedKey, stored);
+        await writeKeptText(damagedKey, stored);
         console.error('Fotoğraf kuyruğu kaydı bozuk: ', damagedKey);
       }
       this.isReadable = true;
@@ -40,7 +40,7 @@ export class PhotoQueueRecord {
     const text = photoQueueText(content);
     // Each save waits for the one before it, so that the phone ends up with the last.
     this.lastSave = this.lastSave
-      .then(() => writePreference(queueKey, text))
+      .then(() => writeKeptText(queueKey, text))
       .then(
         () => true,
         (error) => {
@@ -55,7 +55,7 @@ export class PhotoQueueRecord {
   async cleanFolder({ tasks }: Pick<PhotoQueueContent, 'tasks'>): Promise<void> {
     try {
       // They may belong to photos of the damaged record.
-      if (await readPreference(damagedKey, '')) return;
+      if (await readKeptText(damagedKey)) return;
       const named = new Set(tasks.map(({ yerelDosya }) => yerelDosya));
       const unnamed = (await this.folder.list()).filter((name) => !named.has(name));
       await Promise.all(unnamed.map((name) => this.folder.delete(name).catch(() => {})));

@@ -2,18 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { PhotoUploadQueue } from '#/data/photos/PhotoUploadQueue';
 import type { LostPhoto } from '#/data/photos/photoTask';
 
-const preferences = vi.hoisted(() => new Map<string, string>());
+const texts = vi.hoisted(() => new Map<string, string>());
 const disk = vi.hoisted(() => ({ isFull: false, isUnreadable: false }));
-vi.mock('@capacitor/preferences', () => ({
-  Preferences: {
-    async get({ key }: { key: string }) {
-      if (disk.isUnreadable) throw new Error('not readable');
-      return { value: preferences.get(key) ?? null };
-    },
-    async set({ key, value }: { key: string; value: string }) {
-      if (disk.isFull) throw new Error('no room');
-      preferences.set(key, value);
-    },
+vi.mock('#/platform/keptTexts', () => ({
+  async readKeptText(key: string) {
+    if (disk.isUnreadable) throw new Error('not readable');
+    return texts.get(key) ?? '';
+  },
+  async writeKeptText(key: string, text: string) {
+    if (disk.isFull) throw new Error('no room');
+    texts.set(key, text);
   },
 }));
 
@@ -80,7 +78,7 @@ async function enqueue(path: string, options = {}) {
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-30T09:00:00Z') });
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  preferences.clear();
+  texts.clear();
   copies.clear();
   cloud.photos.clear();
   Object.assign(disk, { isFull: false, isUnreadable: false });
@@ -236,11 +234,11 @@ test('without room on the phone the caller learns it, and nothing half stays beh
 test('a record that can’t be read now is left alone until it can', async () => {
   cloud.failure = 'retry-limit-exceeded';
   await enqueue('isler/1/a.jpg');
-  const kept = preferences.get('foto_kuyrugu');
+  const kept = texts.get('foto_kuyrugu');
   disk.isUnreadable = true;
   await restart();
   expect(await enqueue('isler/1/b.jpg')).toBe(false);
-  expect([preferences.get('foto_kuyrugu'), copies.size]).toEqual([kept, 1]);
+  expect([texts.get('foto_kuyrugu'), copies.size]).toEqual([kept, 1]);
   Object.assign(disk, { isUnreadable: false });
   cloud.failure = '';
   await seconds(15);
@@ -250,13 +248,13 @@ test('a record that can’t be read now is left alone until it can', async () =>
 test('a damaged record is put aside, and its photos stay on the phone', async () => {
   cloud.failure = 'retry-limit-exceeded';
   await enqueue('isler/1/a.jpg');
-  const damaged = preferences.get('foto_kuyrugu')!.slice(0, -9);
-  preferences.set('foto_kuyrugu', damaged);
+  const damaged = texts.get('foto_kuyrugu')!.slice(0, -9);
+  texts.set('foto_kuyrugu', damaged);
   await restart();
   await enqueue('isler/1/b.jpg');
   await restart();
   expect([queued(), copies.size]).toEqual([['isler/1/b.jpg'], 2]);
-  expect(preferences.get('foto_kuyrugu.bozuk')).toBe(damaged);
+  expect(texts.get('foto_kuyrugu.bozuk')).toBe(damaged);
 });
 
 test('one bad entry costs no other', async () => {
@@ -269,7 +267,7 @@ test('one bad entry costs no other', async () => {
     { ...entry, storageYolu: 'isler/1/a.jpg', yerelDosya: '1_twice' },
     { ...entry, storageYolu: 'isler/1/b.jpg', yerelDosya: '1_b' },
   ];
-  preferences.set('foto_kuyrugu', JSON.stringify({ kalemler, kayiplar: 'x' }));
+  texts.set('foto_kuyrugu', JSON.stringify({ kalemler, kayiplar: 'x' }));
   cloud.failure = 'retry-limit-exceeded';
   await restart();
   expect(queue.tasks.get()).toMatchObject([

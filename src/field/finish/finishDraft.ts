@@ -1,7 +1,7 @@
 import { emptyFinishForm, type FinishForm, type FinishPhoto } from '#/field/finish/finishForm';
 import { isMap } from '#/model/record';
 import { finishDraftFolder } from '#/platform/files';
-import { readPreference, removePreference, writePreference } from '#/platform/preferences';
+import { readKeptText, removeKeptText, writeKeptText } from '#/platform/keptTexts';
 
 /**
  * What was typed, drawn and photographed at the customer's stays on the phone until the job is finished: a battery
@@ -23,17 +23,21 @@ export function finishDraftOf(uid: string, appointmentId: string): FinishDraft {
   const quietly = (work: Promise<void>) =>
     work.catch((error) => console.error('Yarım kalan iş saklanamadı: ', error));
   const dropPhoto = (photo: FinishPhoto) => quietly(finishDraftFolder.delete(fileOf(photo)));
+  let isReadable = true;
   return {
     async read() {
       void forgetOldPhotos().catch(() => {});
-      return draftFromText(await readPreference(key, '').catch(() => ''));
+      const stored = await readKeptText(key).catch(() => null);
+      isReadable = stored !== null;
+      return draftFromText(stored ?? '');
     },
-    save: (form) => quietly(writePreference(key, JSON.stringify(form))),
+    // What couldn't be read is never overwritten.
+    save: async (form) => (isReadable ? quietly(writeKeptText(key, JSON.stringify(form))) : undefined),
     keepPhoto: (photo, bytes) => quietly(finishDraftFolder.writeAtomic(fileOf(photo), bytes)),
     readPhoto: (photo) => finishDraftFolder.read(fileOf(photo)).catch(() => null),
     dropPhoto,
     async drop(photos) {
-      await Promise.all([quietly(removePreference(key)), ...photos.map(dropPhoto)]);
+      await Promise.all([quietly(removeKeptText(key)), ...photos.map(dropPhoto)]);
     },
   };
 }

@@ -8,7 +8,7 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { type Trades, tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { readPreference, removePreference, writePreference } from '#/platform/preferences';
+import { readKeptText, removeKeptText, writeKeptText } from '#/platform/keptTexts';
 import IconChecklist from '~icons/ic/round-checklist';
 
 /** What was typed stays on the phone until the office has it: a tap beside the sheet is quickly made. */
@@ -23,8 +23,8 @@ export async function openSurveyNoteSheet(
   const key = draftKey(appointmentId);
   return openDialog(SurveyNoteSheet, {
     example: `${jobDescription}; ${toLowerCaseTr(materials)}`,
-    typed: await readPreference(key, '').catch(() => ''),
-    keep: (note) => void writePreference(key, note).catch(() => {}),
+    typed: await readKeptText(key).catch(() => ''),
+    keep: (note) => void writeKeptText(key, note).catch(() => {}),
   });
 }
 
@@ -36,7 +36,7 @@ export async function finishSurvey(
   const path = repository.path('randevular', appointmentId);
   const update = { durum: 'tamam', kesifNotu: note.trim() };
   const failure = await followPendingWrite([{ path, update }], 'Keşif', visitWasTaken);
-  if (!failure) await removePreference(draftKey(appointmentId));
+  if (!failure) await removeKeptText(draftKey(appointmentId));
 }
 
 interface SurveyNoteSheetProps {

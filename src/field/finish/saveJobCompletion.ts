@@ -10,12 +10,16 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { device } from '#/model/device';
 import { currentActorName } from '#/model/rights';
 import type { Write } from '#/model/writes';
-import { readPreference, writePreference } from '#/platform/preferences';
+import { readKeptText, writeKeptText } from '#/platform/keptTexts';
+import { isTextList, parsed } from '#/platform/preferences';
 
 /** Those of this phone. */
 export const unsavedCompletions = new UnsavedCompletions({
-  read: (key) => readPreference(key, []),
-  write: writePreference,
+  async read(key) {
+    const texts = parsed(await readKeptText(key));
+    return isTextList(texts) ? texts : [];
+  },
+  write: (key, texts) => writeKeptText(key, JSON.stringify(texts)),
   registerProofPhotos,
 });
 
