@@ -13,6 +13,8 @@ interface EditorWithForm<Form> {
   change: (changes: Partial<Form>) => void;
   /** Fields that mean something only beside each other, such as an hour and its day. */
   together?: readonly string[];
+  /** A field that opens with today: the day that stood there comes back, though nobody changed it. */
+  day?: keyof Form;
   /** What the record held then. Once that is different, what was written over it doesn't come back. */
   over?: unknown;
 }
@@ -88,7 +90,7 @@ const longestKept = 3 * 24 * 3_600_000;
 interface KeptForm {
   since: number;
   over: string;
-  /** Only those that differ from what the editor opened with: the others may have changed. */
+  /** Only the day and those that differ from what the editor opened with: the others may have changed. */
   fields: object;
 }
 
@@ -108,7 +110,9 @@ export function changedFields<Form extends object>({ first, form, together = [] 
 
 async function keep<Form extends object>(file: string, editor: EditorWithForm<Form>) {
   if (!editor.isDirty()) return formDraftFolder.delete(file);
-  const kept: KeptForm = { since: Date.now(), over: textOf(editor.over), fields: changedFields(editor) };
+  const { day, form, over } = editor;
+  const fields = { ...(day && { [day]: form[day] }), ...changedFields(editor) };
+  const kept: KeptForm = { since: Date.now(), over: textOf(over), fields };
   await formDraftFolder.writeAtomic(file, new TextEncoder().encode(JSON.stringify(kept)));
 }
 

@@ -54,6 +54,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     isDirty,
     change,
     together: whatWasDone,
+    day: 'tarih',
     over: { malzemeler, iscilik },
   });
 

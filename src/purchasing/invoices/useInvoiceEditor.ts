@@ -78,6 +78,7 @@ export function useInvoiceEditor(supplierId: string): OpenedEditor {
     form: draft,
     isDirty: () => hasUnsavedInvoiceInput(draft),
     change,
+    day: 'date',
   });
   if (!context) {
     if (!suppliers.error && !invoices.error) return {};
