@@ -3,6 +3,7 @@ import {
   choicesFor,
   type PaymentForm,
   partialAmountError,
+  paymentBesideTotal,
   paymentConfirmLabel,
   paymentProblem,
   smallRestNote,
@@ -77,4 +78,16 @@ test('who lets the customer off with a small rest reads how it leaves the books'
       '19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
     );
   for (const amount of ['', '2.375', '2.500', '2.600']) expect(smallRestNote(part(amount), later)).toBe('');
+});
+
+test.each<[Partial<PaymentForm>, total: number, said: string]>([
+  [{ choice: 'Tamamı alındı' }, 2500, 'tamamı nakit alındı'],
+  [{ choice: 'Tamamı alındı', method: 'Diğer' }, 2500, 'tamamı alındı'],
+  [{ choice: 'Tamamı alındı' }, 0, ''],
+  [{ ...part('500'), method: 'Havale' }, 2500, '500 ₺ havaleyle alındı'],
+  [part(''), 2500, ''],
+  [part('2.501'), 2500, ''],
+  [{ choice: 'Sonra alınacak' }, 2500, 'ödeme sonra'],
+])('beside the total of a new job: %j of %d', (changes, total, said) => {
+  expect(plain(paymentBesideTotal({ ...form, ...changes }, total))).toBe(said);
 });

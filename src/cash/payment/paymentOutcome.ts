@@ -79,7 +79,18 @@ export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion
   const amount = paidAmount(form, question);
   if (!form.choice || partialAmountError(form, question)) return 'Kaydet';
   if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Kaydet';
-  return `${formatLira(amount)}${methodWords[form.method]} alındı olarak kaydet`;
+  return `${received(formatLira(amount), form)} olarak kaydet`;
+}
+
+const received = (what: string, { method }: PaymentForm) => `${what}${methodWords[method]} alındı`;
+
+/** "tamamı nakit alındı": what is booked with a new job of this total. "" where it is nothing, or can't be yet. */
+export function paymentBesideTotal(form: PaymentForm, total: number): string {
+  if (total <= 0) return '';
+  if (form.choice === 'Tamamı alındı') return received('tamamı', form);
+  if (form.choice === 'Sonra alınacak') return 'ödeme sonra';
+  const amount = paidAmount(form, { total, most: total });
+  return amount >= 1 && amount <= total ? received(formatLira(amount), form) : '';
 }
 
 /** What is still missing; null when the answer can be given. */

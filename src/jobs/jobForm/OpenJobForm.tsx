@@ -1,4 +1,5 @@
 import { useAppState } from '#/account/appState';
+import { paymentBesideTotal } from '#/cash/payment/paymentOutcome';
 import { useLive } from '#/data/useLive';
 import { JobMaterials } from '#/jobs/jobForm/JobMaterials';
 import { JobPrice } from '#/jobs/jobForm/JobPrice';
@@ -12,6 +13,7 @@ import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { formatLira } from '#/kit/text/money';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
@@ -20,7 +22,7 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], opened.customerId);
   const editor = useJobEditor(opened);
   const save = useSaveJob(editor);
-  const { isNew, isTeam, isSelfDone, problem } = editor;
+  const { isNew, isTeam, isSelfDone, form, total, paidOnSale, problem } = editor;
   const endsVisit = isNew && opened.appointment !== undefined;
 
   return (
@@ -42,6 +44,8 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
       </PageWidthBox>
       <BottomActionBar
         maxWidth={880}
+        totalText={isNew ? formatLira(total) : undefined}
+        totalDetail={paidOnSale ? undefined : paymentBesideTotal(form.payment, total)}
         primaryLabel="Kaydet"
         onPrimary={() => save(false)}
         secondaryLabel={endsVisit ? undefined : 'Kaydet ve müşteriye gönder'}
