@@ -32,12 +32,16 @@ export function jobFromForm({ id, form, opened, devices, formNo }: WrittenJob): 
     }),
     ...written,
     cihazBaslik: deviceText(form.cihazId, opened, devices),
-    islemler: [...new Set([...kinds, ...splitCommaList(otherWork)])],
+    islemler: workOf({ kinds, otherWork }),
     iscilik: enteredAmount(iscilik),
     formNo: before?.formNo || formNo,
     odemeGunu: isPaid ? null : form.odemeGunu,
   };
 }
+
+export const workOf = ({ kinds, otherWork }: Pick<JobForm, 'kinds' | 'otherWork'>) => [
+  ...new Set([...kinds, ...splitCommaList(otherWork)]),
+];
 
 /** Not everybody who writes what is owed sees the devices: the title that the visit has goes on standing. */
 function deviceText(

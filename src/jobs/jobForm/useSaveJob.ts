@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { paidAmount } from '#/cash/payment/paymentOutcome';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
@@ -8,10 +9,12 @@ import { jobAsOfNow } from '#/data/jobQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { nextServiceFormNumber } from '#/data/serviceFormNumber';
+import { soon } from '#/data/soon';
 import { jobPage } from '#/field/pages';
 import { amountQuestion } from '#/jobs/jobForm/amountQuestion';
 import { jobFormProblem } from '#/jobs/jobForm/jobForm';
-import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
+import { jobFromForm, workOf } from '#/jobs/jobForm/jobFromForm';
+import { maintainedTooQuestion, maybeMaintainedToo } from '#/jobs/jobForm/maintainedToo';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { lastWarrantyKey } from '#/jobs/jobForm/useJobPrefill';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
@@ -25,14 +28,18 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
+import { contractIdFromVisitId } from '#/model/contract';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
+import { type CustomerDeviceRecord, customerDevices } from '#/model/device';
+import { maintainedAt } from '#/model/deviceMaintenance';
 import type { JobRecord } from '#/model/job';
 import { lacksAmount } from '#/model/lacksAmount';
 import { writePreference } from '#/platform/preferences';
 
 /** What the form's buttons do. The page goes as soon as the job is on its way. */
 export function useSaveJob(editor: JobEditor) {
-  const { repository, customers } = useAppState();
+  const { repository, customers, devices: allDevices } = useAppState();
+  const trades = useTrades();
   const page = usePage();
   const [id] = useState(() => editor.opened.job?.id ?? newId());
   const { opened, isNew, isTeam, isSelfDone, form, total, devices } = editor;
@@ -45,7 +52,10 @@ export function useSaveJob(editor: JobEditor) {
     editor.setProblem(problem);
     if (problem) return;
     const isLeftOpen = await leavesAmountOpen();
-    if (isLeftOpen === undefined || !(await isStillToBeWritten()) || !page.isOpen()) return;
+    if (isLeftOpen === undefined) return;
+    // Where others add the amount, they are asked.
+    const maintainedToo = isLeftOpen ? [] : await whatElseWasMaintained();
+    if (!maintainedToo || !(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
     const customer = findCustomerById(customers.value ?? [], customerId);
@@ -67,6 +77,11 @@ export function useSaveJob(editor: JobEditor) {
       lastJob: customer?.sonIs,
       payment: { amount, method, wholesaler },
     });
+    for (const one of maintainedToo) {
+      const update = maintainedAt(job.tarih);
+      // Apart from the job and from each other: one that is gone holds up nothing.
+      trackPendingWrite([{ path: repository.path('cihazlar', one.id), update }], 'Cihazın son bakımı');
+    }
     if (isNew) writePreference(lastWarrantyKey(repository.person.id), form.garantiAy).catch(() => {});
 
     if (send || (isNew && appointment)) {
@@ -83,6 +98,15 @@ export function useSaveJob(editor: JobEditor) {
     if (!isNew || !appointment || !question) return false;
     const isLacking = lacksAmount(appointment, await contractOfVisit(repository, appointment.id));
     return isLacking ? ask<boolean | undefined>(question) : false;
+  }
+
+  /** Undefined when he goes back to the form. */
+  async function whatElseWasMaintained(): Promise<readonly CustomerDeviceRecord[] | undefined> {
+    // A contract's visit counts for all devices of the contract.
+    if (!isNew || (appointment && contractIdFromVisitId(appointment.id))) return [];
+    const work = { ...form, islemler: workOf(form) };
+    const others = maybeMaintainedToo(work, customerDevices(await soon(allDevices), customerId), trades);
+    return others.length > 0 ? ask(maintainedTooQuestion(others, form.cihazId !== null)) : [];
   }
 
   function saveWithoutAmount(visit: AppointmentRecord, job: JobRecord): void {

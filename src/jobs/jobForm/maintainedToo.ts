@@ -1,0 +1,45 @@
+import { addMonths, startOfDay } from '#/kit/text/calendar';
+import { matchesAnyKeyword } from '#/kit/text/phrases';
+import { type CustomerDeviceRecord, deviceWithPlace, nextMaintenanceDate } from '#/model/device';
+import type { JobRecord } from '#/model/job';
+import { maintenanceWorkKindsFor, type Trades } from '#/model/serviceCategories/lookups';
+
+/**
+ * A job names one device or none, and whoever looks after one air conditioner mostly does the others, too. These of the
+ * customer's are due as well: unless somebody says that they are done, he is called for them again.
+ */
+export function maybeMaintainedToo(
+  { cihazId, islemler, tarih }: Pick<JobRecord, 'cihazId' | 'islemler' | 'tarih'>,
+  devices: readonly CustomerDeviceRecord[],
+  trades: Trades,
+): CustomerDeviceRecord[] {
+  const meant = cihazId ? devices.filter(({ id }) => id === cihazId) : devices;
+  const [trade, ...others] = new Set(meant.map(tradeOf));
+  // Work at a boiler and an air conditioner, or at one of them: who says yes too quickly is never reminded of the other.
+  if (trade === undefined || others.length > 0) return [];
+  const kinds = maintenanceWorkKindsFor(trades, meant[0]);
+  if (!matchesAnyKeyword(islemler.map(withoutInstallation), kinds)) return [];
+  return devices.filter((one) => one.id !== cihazId && tradeOf(one) === trade && isDueAround(one, tarih));
+}
+
+const tradeOf = ({ meslekId, tur }: CustomerDeviceRecord) => meslekId || tur;
+
+/** What is put in counts as maintained, but says nothing about what stands beside it. */
+const withoutInstallation = (work: string) => work.replace(/montaj|kurulum/gi, '');
+
+/** Also where the reminder was put off: the customer has just been called. */
+function isDueAround(one: CustomerDeviceRecord, day: Date): boolean {
+  const next = nextMaintenanceDate(one);
+  const isDoneSince = one.sonBakim !== null && one.sonBakim >= startOfDay(day);
+  return next !== null && !isDoneSince && startOfDay(next) <= addMonths(day, 1);
+}
+
+/** The answer is which of them were. `isNamed`: the job names another one. */
+export function maintainedTooQuestion(devices: readonly CustomerDeviceRecord[], isNamed: boolean) {
+  const these = devices.length > 1 ? 'Bunların' : 'Bunun';
+  return {
+    title: isNamed ? `${these} da bakımı yapıldı mı?` : `${these} bakımı mı yapıldı?`,
+    text: `${devices.map(deviceWithPlace).join('\n')}\n\nYapıldıysa müşteriye yeniden hatırlatılmaz.`,
+    answers: { Hayır: [], 'Evet, yapıldı': devices },
+  };
+}
