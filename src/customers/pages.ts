@@ -34,7 +34,14 @@ export const afterCallPage = page(() =>
   import('#/customers/editor/AfterCallPage').then((module) => module.AfterCallPage),
 );
 
-export const deviceEditorPage = page<{ customerId: string; device?: CustomerDeviceRecord }>(() =>
+export interface DeviceEditorProps {
+  customerId: string;
+  /** Without one, a new device is entered. */
+  device?: CustomerDeviceRecord;
+  /** The trade that a new one begins with; otherwise the first of the business. */
+  meslekId?: string;
+}
+export const deviceEditorPage = page<DeviceEditorProps>(() =>
   import('#/customers/device/CustomerDeviceEditorPage').then((module) => module.CustomerDeviceEditorPage),
 );
 

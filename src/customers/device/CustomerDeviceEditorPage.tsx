@@ -7,6 +7,7 @@ import { maintenancePeriods, modelSuggestions, nextMaintenanceOf } from '#/custo
 import { deleteCustomerDevice, writeCustomerDevice } from '#/customers/device/deviceWrites';
 import { TradeFields } from '#/customers/device/TradeFields';
 import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
+import type { DeviceEditorProps } from '#/customers/pages';
 import { asItStands } from '#/data/asItStands';
 import { customerAsOfNow, deviceAsOfNow } from '#/data/customerQueries';
 import { DateRow } from '#/kit/controls/DateRow';
@@ -33,15 +34,10 @@ import IconDelete from '~icons/ic/outline-delete';
 import IconScan from '~icons/ic/outline-qr-code-scanner';
 import styles from './CustomerDeviceEditorPage.module.css';
 
-interface CustomerDeviceEditorPageProps {
-  customerId: string;
-  device?: CustomerDeviceRecord;
-}
-
-export function CustomerDeviceEditorPage({ customerId, device: opened }: CustomerDeviceEditorPageProps) {
+export function CustomerDeviceEditorPage({ customerId, device: opened, meslekId }: DeviceEditorProps) {
   const { repository } = useAppState();
   const { close, isOpen } = usePage();
-  const editor = useDeviceEditor(customerId, opened);
+  const editor = useDeviceEditor(customerId, opened, meslekId);
   const { form, edit, device, stored, isDuplicate } = editor;
   const [lacksPlace, setLacksPlace] = useState(false);
   const place = useRef<HTMLInputElement>(null);

@@ -17,13 +17,17 @@ import type { CustomerDeviceRecord } from '#/model/device';
 import type { ProfessionRecord } from '#/model/profession';
 
 /** What the editor shows and what it would save, while trades and the device itself may still arrive or change. */
-export function useDeviceEditor(customerId: string, opened: CustomerDeviceRecord | undefined) {
+export function useDeviceEditor(
+  customerId: string,
+  opened: CustomerDeviceRecord | undefined,
+  meslekId?: string,
+) {
   const devices = useLive(useAppState().devices) ?? [];
   const stored = opened && (devices.find((one) => one.id === opened.id) ?? opened);
   const [fresh] = useState(() => ({ id: opened?.id ?? newId(), openedAt: new Date() }));
   const trades = useTrades();
   const professions = professionsFor(stored, trades);
-  const own = stored && professions.find((one) => one.id === stored.meslekId);
+  const own = professions.find((one) => one.id === (stored?.meslekId ?? meslekId));
   const first = own ?? professions[0];
   const { values, isDirty, edit } = useEdits<DeviceForm>(
     stored ? formOfDevice(stored, first) : formOfNewDevice(first, fresh.openedAt),

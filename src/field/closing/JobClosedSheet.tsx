@@ -14,13 +14,15 @@ import IconWarranty from '~icons/ic/outline-shield';
 import IconCheck from '~icons/ic/round-check-circle';
 import styles from './JobClosedSheet.module.css';
 
-/** What is done next: the form is sent, the next maintenance planned, one's own signature drawn. */
-type ClosingChoice = 'gonder' | 'bakim' | 'imza';
+/** What is done next: the form is sent, the next maintenance planned, the device entered, one's own signature drawn. */
+type ClosingChoice = 'gonder' | 'bakim' | 'cihaz' | 'imza';
 
 interface JobClosedSheetProps {
   lines: readonly ClosedJobLine[];
   offersSending: boolean;
   nextMaintenance: Date | null;
+  /** Nobody would be reminded of what was put in. */
+  lacksDevice: boolean;
   lacksOwnSignature: boolean;
   close: (choice?: ClosingChoice) => void;
 }
@@ -63,6 +65,9 @@ export function JobClosedSheet({ close, lines, nextMaintenance, ...offers }: Job
           <Button onClick={() => close('bakim')}>
             Sonraki bakımı kur · {formatMonthYear(nextMaintenance)}
           </Button>
+        )}
+        {offers.lacksDevice && (
+          <Button onClick={() => close('cihaz')}>Cihaz ekle · bakımı hatırlatılır</Button>
         )}
         {asksForSignature && (
           <section className={styles.signature}>

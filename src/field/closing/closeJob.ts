@@ -1,10 +1,13 @@
 import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
+import { deviceEditorPage } from '#/customers/pages';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { setJobClosed } from '#/data/appointmentWrites';
 import { deviceAsOfNow } from '#/data/customerQueries';
+import { soon } from '#/data/soon';
 import { closedJobLines } from '#/field/closing/closedJobTexts';
+import { deviceToAdd } from '#/field/closing/deviceToAdd';
 import { JobClosedSheet } from '#/field/closing/JobClosedSheet';
 import { nextMaintenanceAfter } from '#/field/closing/nextMaintenanceAfter';
 import { shouldSuggestOwnSignature } from '#/field/closing/shouldSuggestOwnSignature';
@@ -62,17 +65,20 @@ async function showJobClosedSheet(
     formWasSent ?? (job.formGonderildi !== null || (await wasServiceFormSharedOnDevice(job.id)));
   // A contract opens its next visit itself.
   const plans = repository.rights.isOffice && !contractIdFromVisitId(appointmentId);
-  const [visit, customer, device] = await Promise.all([
+  const trades = { chosen: repository.business.meslekler, professions: session.professions.value };
+  const missing = plans ? deviceToAdd(job, trades) : null;
+  const [visit, customer, device, devices] = await Promise.all([
     // Older work of a team isn't in the lists any more.
     appointmentAsOfNow(repository, appointmentId),
     plans ? customerOf(session, job.musteriId) : null,
     plans && job.cihazId ? deviceAsOfNow(repository, job.cihazId) : null,
+    missing ? soon(session.devices) : [],
   ]);
   const refusal = sendRefusal({ job, isTeam: repository.isBusinessAccount, visit, visitFailed: false });
   const lacksOwnSignature = await shouldSuggestOwnSignature(repository);
   if (!page.isOpen()) return;
 
-  const trades = { chosen: repository.business.meslekler, professions: session.professions.value };
+  const hasNone = session.devices.hasArrived && !devices.some(({ musteriId }) => musteriId === job.musteriId);
   const next =
     customer && device ? nextMaintenanceAfter(job, device, maintenanceWorkKindsFor(trades, device)) : null;
 
@@ -80,6 +86,7 @@ async function showJobClosedSheet(
     lines: closedJobLines(job, wasSent),
     offersSending: job.formNo !== null && !wasSent && !refusal,
     nextMaintenance: next,
+    lacksDevice: missing !== null && customer !== null && hasNone,
     lacksOwnSignature,
   });
   if (!page.isOpen()) return;
@@ -87,5 +94,6 @@ async function showJobClosedSheet(
   if (choice === 'bakim' && customer && device && next) {
     await pushScreen(appointmentEditorPage, { customer, initialDay: next, device });
   }
+  if (choice === 'cihaz') await pushScreen(deviceEditorPage, { customerId: job.musteriId, ...missing });
   if (choice === 'gonder') await (sendForm ? sendForm() : pushScreen(jobPage, { jobId: job.id }));
 }

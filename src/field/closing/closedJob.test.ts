@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { closedJobLines } from '#/field/closing/closedJobTexts';
+import { deviceToAdd } from '#/field/closing/deviceToAdd';
 import { nextMaintenanceAfter } from '#/field/closing/nextMaintenanceAfter';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
+import { profession } from '#/model/profession';
 import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00Z');
@@ -52,4 +54,25 @@ test('the next maintenance counts from this one, or from the last', () => {
   expect(next(['Gaz dolumu'])).toBe('2027-12-30');
   expect(next(['Arıza'])).toBe('2027-03-01');
   expect(next(['Bakım'], { ...boiler, bakimAy: 0 })).toBeUndefined();
+});
+
+const professions = [
+  profession.read('klima', { ad: 'Klima', bakimAy: 6, islemler: ['Bakım', 'Montaj', 'Gaz dolumu'] }, now),
+  profession.read('kombi', { ad: 'Kombi', bakimAy: 12, islemler: ['Yıllık bakım', 'Montaj'] }, now),
+  profession.read('sihhi-tesisat', { ad: 'Su tesisatı', islemler: ['Batarya değişimi', 'Montaj'] }, now),
+];
+
+test.each<[trades: string, work: string, ReturnType<typeof deviceToAdd>]>([
+  ['kombi', 'Montaj', { meslekId: 'kombi' }],
+  ['klima kombi', 'Kombi montajı', { meslekId: 'kombi' }],
+  ['klima kombi', 'Yıllık bakım', { meslekId: 'kombi' }],
+  ['klima kombi', 'Montaj', {}],
+  ['kombi', 'Arıza', null],
+  ['sihhi-tesisat', 'Batarya montajı', null],
+  ['kombi sihhi-tesisat', 'Su tesisatı montajı', null],
+  ['', 'Montaj', null],
+])('%s, %s: the device that nobody would be reminded of', (chosen, work, expected) => {
+  const trades = { chosen: chosen.split(' '), professions };
+  expect(deviceToAdd(aJob({ islemler: [work] }), trades)).toEqual(expected);
+  expect(deviceToAdd(aJob({ islemler: [work], cihazId: 'c' }), trades)).toBeNull();
 });
