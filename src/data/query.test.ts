@@ -9,7 +9,7 @@ import {
   setDoc,
 } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { between, watchConfirmedList, watchList } from '#/data/query';
+import { between, readNow, watchConfirmedList, watchList } from '#/data/query';
 import { store } from '#/data/store';
 import { date, record, text } from '#/model/record';
 
@@ -87,4 +87,13 @@ test('a list in pieces is the whole list, and follows its changes', async () => 
   void deleteDoc(doc(store, 'cihazlar', 'Aa'));
   await vi.waitFor(() => expect(results.at(-1)).toBe('0a 5 9z Nz a0 iz r zz'));
   subscription.unsubscribe();
+});
+
+test('a phone that says itself that it is off line doesn’t wait a second for each action', async () => {
+  put('x', 'X', day(1));
+  vi.stubGlobal('navigator', { onLine: false });
+  const begun = performance.now();
+  expect(await readNow('notlar/x', note.read)).toMatchObject({ ad: 'X' });
+  expect(performance.now() - begun).toBeLessThan(900);
+  vi.unstubAllGlobals();
 });

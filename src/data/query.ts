@@ -30,6 +30,7 @@ import { type ShownList, storeLine } from '#/data/line/StoreLine';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
+import { saysOffline } from '#/platform/connection';
 import { isLostDatabase } from '#/platform/lostDatabase';
 
 // Which way a list is read:
@@ -193,15 +194,16 @@ export const watchDocument = (path: string): Observable<FoundDocument> =>
 
 /**
  * A record as it stands at this moment. The phone's own copy may be a day old, so the server has a second to say
- * better; without a connection the copy counts. Null when there is no such record, or none that he may read. The server
- * also refuses what it doesn't have yet: what the phone is still sending counts.
+ * better; without a connection the copy counts. A phone that says itself that it has none hardly waits: only a server on
+ * its own machine can answer then. Null when there is no such record, or none that he may read. The server also refuses
+ * what it doesn't have yet: what the phone is still sending counts.
  */
 export async function readNow<T>(path: string, read: Read<T>): Promise<T | null> {
   let copy: FoundDocument | undefined;
   const answer = watchDocument(path).pipe(
     switchMap((found) => {
       copy = found;
-      return found.fromCache ? of(found).pipe(delay(1_000)) : of(found);
+      return found.fromCache ? of(found).pipe(delay(saysOffline() ? 100 : 1_000)) : of(found);
     }),
   );
   const found = await firstValueFrom(answer).catch((error) => {

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { memo } from 'react';
 import { ChecklistPreviewTile } from '#/field/checklists/ChecklistPreviewTile';
 import { ExtraMaterialButton } from '#/field/finish/ExtraMaterialButton';
@@ -9,6 +8,7 @@ import { MissingItems } from '#/field/home/MissingItems';
 import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
 import { PendingPhotosBanner } from '#/field/photos/PendingPhotosBanner';
 import { ToWorkshopButton } from '#/field/workshop/ToWorkshopButton';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconLine } from '#/kit/views/IconLine';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
@@ -86,7 +86,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
           </div>
         )}
         {next && (
-          <Button
+          <ActionButton
             variant={isCurrent ? 'contained' : 'outlined'}
             fullWidth
             className={styles.next}
@@ -94,7 +94,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
             onClick={advance}
           >
             {next.label}
-          </Button>
+          </ActionButton>
         )}
       </div>
     </article>
