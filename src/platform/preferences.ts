@@ -22,7 +22,10 @@ export async function readStoredInt(key: string): Promise<number | null> {
   return Number.isInteger(value) ? value : null;
 }
 
-/** Fails when the phone has no room left: await it where that matters. */
+/**
+ * Fails when the phone has no room left: await it where that matters. A browser that dies forgets the last minute: work
+ * that nobody else knows of yet belongs into `keptTexts.ts`.
+ */
 export const writePreference = (key: string, value: Value): Promise<void> =>
   Preferences.set({ key, value: typeof value === 'string' ? value : JSON.stringify(value) });
 
