@@ -54,10 +54,10 @@ export class PhotoQueueRecord {
   /** Removes the copies that no photo of the queue names. */
   async cleanFolder({ tasks }: Pick<PhotoQueueContent, 'tasks'>): Promise<void> {
     try {
-      // They may belong to photos of the damaged record.
-      if (await readKeptText(damagedKey)) return;
       const named = new Set(tasks.map(({ yerelDosya }) => yerelDosya));
       const unnamed = (await this.folder.list()).filter((name) => !named.has(name));
+      // They may belong to photos of the damaged record.
+      if (unnamed.length === 0 || (await readKeptText(damagedKey))) return;
       await Promise.all(unnamed.map((name) => this.folder.delete(name).catch(() => {})));
     } catch (error) {
       console.error('Fotoğraf kuyruğu klasörü okunamadı: ', error);
