@@ -21,6 +21,9 @@ export function findItemByNameOrCode(
   );
 }
 
+/** An American product's code is printed with 12 digits, and many scanners put a 0 before them: both mean one card. */
+export const printedBarcode = (code: string) => (/^0\d{12}$/.test(code) ? code.slice(1) : code);
+
 /** "12.000" is typed as "12000", too. */
 const foldForStock = (text: string) => foldForSearch(text).replace(/(\d)[.,]/g, '$1');
 

@@ -24,6 +24,7 @@ import { lineUnitChoices } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import type { StockCardRecord } from '#/model/stockCard';
+import { printedBarcode } from '#/model/stockSearch';
 import { isSalesRepresentative } from '#/model/user';
 import { EarlierLines } from '#/quotes/lines/EarlierLines';
 import type { LineQuestion } from '#/quotes/lines/editLineItem';
@@ -79,7 +80,8 @@ export function LineItemSheet(props: LineItemSheetProps) {
   async function scanBarcodeIntoLine() {
     const code = await scanCode();
     if (!code) return;
-    const card = (await soon(activeStockCards)).find((one) => one.barkod === code);
+    const printed = printedBarcode(code);
+    const card = (await soon(activeStockCards)).find(({ barkod }) => printedBarcode(barkod) === printed);
     if (card) takeCard(card);
     else setProblem("Bu barkod stokta kayıtlı değil. Önce İşletmem > Stok'a ekle.");
   }

@@ -38,6 +38,8 @@ test('a bar code means one line, or says why not', () => {
     b: { stokId: 'boru', ad: 'Boru' },
     c: { stokId: 'dirsek', ad: 'Dirsek' },
     d: { ad: 'Bant' },
+    e: { stokId: 'typed', ad: 'Conta' },
+    f: { stokId: 'scanned', ad: 'Musluk' },
   };
   const { satirlar: lines } = stockCount.read('s', { satirlar }, now);
   const cards = [
@@ -46,14 +48,21 @@ test('a bar code means one line, or says why not', () => {
     card('dirsek', { barkod: '870' }),
     card('gaz', { barkod: '871' }),
     card('bant'),
+    card('typed', { barkod: '012345678905' }),
+    card('scanned', { barkod: '0036000291452' }),
   ];
-  const found = ['869 ', '870', '871', '', '999'].map((code) => findCountLineByBarcode(lines, cards, code));
+  const codes = ['869 ', '870', '871', '', '999', '0012345678905', '036000291452', '12345678905'];
+  const found = codes.map((code) => findCountLineByBarcode(lines, cards, code));
   const none = { message: 'Bu barkod bu sayımda yok.' };
   expect(found).toEqual([
     { key: 'a' },
     { message: 'Bu barkod 2 kalemde var; sayıyı elle yaz.' },
     none,
     none,
+    none,
+    // American products: the package says 12 digits, many scanners 13.
+    { key: 'e' },
+    { key: 'f' },
     none,
   ]);
 });

@@ -3,6 +3,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { scanCode } from '#/kit/scanner/scanCode';
 import type { StockCardRecord } from '#/model/stockCard';
+import { printedBarcode } from '#/model/stockSearch';
 import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
 import { productPage } from '#/stock/pages';
 
@@ -18,16 +19,17 @@ interface Scan {
 export async function scanStockBarcode({ cards, repository, isOpen, onSearch }: Scan): Promise<void> {
   const code = await scanCode();
   if (!code || !isOpen()) return;
-  const [card, ...others] = cards.filter(({ barkod }) => barkod === code);
+  const printed = printedBarcode(code);
+  const [card, ...others] = cards.filter(({ barkod }) => printedBarcode(barkod) === printed);
   if (!repository.rights.managesStock) {
-    if (card) onSearch(code);
+    if (card) onSearch(printed);
     else showSnackMessage('Bu barkodla ürün yok.');
   } else if (!card) {
     void pushScreen(productPage, { initialBarcode: code });
   } else if (others.length === 0) {
     await showStockInDialog(card, repository);
   } else {
-    onSearch(code);
+    onSearch(printed);
     showSnackMessage(`Bu barkod ${others.length + 1} kartta var; listeden doğru kartı seç.`);
   }
 }
