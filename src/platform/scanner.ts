@@ -35,7 +35,7 @@ export async function startScanning(
       await BarcodeScanner.stopScan();
     };
     try {
-      await BarcodeScanner.startScan({ videoElement: video });
+      await BarcodeScanner.startScan(isPhone ? undefined : { videoElement: video });
     } catch (error) {
       await stop();
       throw error;
