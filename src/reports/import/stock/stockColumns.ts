@@ -13,6 +13,7 @@ import {
 } from '#/reports/import/columnRules';
 import { isNumberCell } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
+import { parseImportVat } from '#/reports/import/stock/parseImportVat';
 
 export const stockColumnLabels = {
   ad: 'Ürün adı',
@@ -35,7 +36,7 @@ const amounts = mostly(isAmountCell);
 const names = mostly(isNameCell);
 const ownNames = allOf(names, mostlyDiffer);
 const words = mostly((cell) => /\p{L}/u.test(cell));
-const rates = mostly((cell) => /^%?\s?\d{1,2}([.,]\d+)?\s?%?$/.test(cell));
+const rates = mostly((cell) => [0, 1, 10, 20].includes(parseImportVat(cell)?.rate ?? -1));
 /** "3x2,5 NYM" and "R32" are goods, "KMB-101" is a code. */
 const shortNames = mostly((cell) => /\p{L}/u.test(cell) && !/^\S*\d{3}\S*$/.test(cell));
 
@@ -44,6 +45,8 @@ const goodsAlone = new RegExp(`^(yedek |${goods} ?)+$`);
 const kinds = /\b(turu?|cinsi?|sinifi?)\b/;
 /** No price of today in lira, whatever else the name says. */
 const otherPrices = /tutar|tarih|\beski\b(?!.*stok)|\b(usd|eur|euro|dolar|doviz|para|kur)\b/;
+
+const vat = /^(?!.*(dahil|haric|fiyat)).*(kdv|vergi)/;
 
 const rules: ColumnRules<StockColumn> = [
   ['ad', new RegExp(`${goods} (adi?|isi?mi?)\\b`)],
@@ -61,7 +64,11 @@ const rules: ColumnRules<StockColumn> = [
     /(alis|satis|stok) deger|(alis|satis) (miktar|ade[dt]|sayi)|toplam(?! ((stok|miktar|ade[dt]|mevcu)\w* ?)+$)/,
   ],
   ['kdv', /^kdv( orani?)?$/],
-  ['kdv', /^(?!.*(dahil|haric|fiyat)).*kdv/, rates],
+  ['kdv', vat, rates],
+  ['kullanma', vat, rates],
+  // The plain price, before the one by the box or with the fitting.
+  ['alis', /^(son )?alis fiyati?( tl)?$/],
+  ['satis', /^satis fiyati?( tl)?$/],
   ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
   ['alis', /^alis$|^(?!.*onceki).*maliyet/],
   ['alis', /alis|gelis|maliyet/, amounts],
