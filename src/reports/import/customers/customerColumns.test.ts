@@ -10,7 +10,7 @@ const cells = {
   ad: ['Ayşe Ak', 'Ünal Otel', 'Can Er', 'Te'],
   tel: ['0532 111 22 33', '2124445566', '', '5331112233'],
   adres: ['Lale Sk. 5', 'Moda', 'Kadıköy', 'Gül Sk.'],
-  not: ['Kombi', 'Klima', 'Kombi', ''],
+  not: ['iPhone 13', 'Klima 12000', 'Kombi', ''],
   bakiye: ['1.500,00', '48.500', '0', '250 TL'],
   odenen: ['0', '48.500', '200', ''],
   kişi: ['Burak Tan', 'Burak Tan', 'Hasan Usta', 'Burak Tan'],
@@ -40,6 +40,8 @@ test.each([
   'Müşteri=ad; Borç=bakiye; Son Ödenen=sayı; Ödeme Tarihi=gün; Aylık Ödeme=sayı',
   'Cari Adı=ad; Devir Bakiye=sayı; Vadesi Geçen Bakiye=sayı; Bakiye=bakiye; USD Bakiye=sayı; Risk Limiti=sayı',
   'Müşteri=ad; Telefon=tel; Borç=bakiye; Kalan Taksit=sayı',
+  'Müşteri=ad; Telefon Modeli=not; Telefon=tel; Borç=bakiye; Ödenen Taksit=sayı; Bu Ay Ödenen=başka sayı',
+  'Müşteri=ad; Güncel Borç=bakiye; Ödenen=sayı',
   'Müşteri=ad; Aidat Borcu=sayı; Yakıt Borcu=başka sayı',
 ])('%s', (line) => {
   const { table, roles } = listOf(line, cells, customerColumnLabels);
@@ -63,6 +65,13 @@ test('of a firm and a person who stands first is the customer, and the other is 
   const turned = rows.map(([firm, person, phone]) => [person!, phone!, firm!]);
   for (const person of ['İsim', 'Müşteri', 'Adı Soyadı'])
     expect(rolesOf([person, 'Telefon', 'Şirket'], turned), person).toEqual(['ad', 'tel', 'not']);
+  expect(rolesOf(['Apartman', 'Yönetici Adı Soyadı', 'Telefon'], rows)).toEqual(['ad', 'not', 'tel']);
+  expect(
+    rolesOf(
+      ['Yetkili', 'Telefon'],
+      turned.map((row) => row.slice(0, 2)),
+    ),
+  ).toEqual(['ad', 'tel']);
 });
 
 test('firms and persons have names of their own, and a name has one surname', () => {

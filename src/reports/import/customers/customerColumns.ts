@@ -37,16 +37,19 @@ const amounts = mostly(isAmountCell);
 const money = (cells: readonly string[]) => cells.some((cell) => /\d/.test(cell) && !isDayCell(cell));
 const names = mostly(isNameCell);
 const ownNames = allOf(names, mostlyDiffer);
-const digits = mostly((cell) => /\d/.test(cell));
+/** "iPhone 13" below "Telefon modeli" is none. */
+const phoneDigits = mostly((cell) => /(\d\D*){7}/.test(cell));
 const phones = mostly(isPhoneCell);
 /** Else it is what only some have, as persons without a firm. */
 const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
 
 const who = String.raw`\b(musteri|cari|firma|sirket|hesap|abone|uye|alici|kisi)(ler|lar)?(nin|in)?`;
 /** Whom to ask for at a firm. */
-const contact = 'yetkili|ilgili|irtibat|iletisim';
+const contact = 'yetkili|yonetici|ilgili|irtibat|iletisim';
 const oneName = 'adi?|isi?mi?|(first |given )?name';
 const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
+
+const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/;
 
 const rules: ColumnRules<CustomerColumn> = [
   [
@@ -55,7 +58,7 @@ const rules: ColumnRules<CustomerColumn> = [
   ],
   ['kullanma', new RegExp(`${who} (no|numara)`)],
   ['kullanma', /temsilci|teknisyen|personel|\busta|kefil|plasiyer|^(?!.*tel).*\bfa(x|ks)/],
-  ['tel', /telefon|gsm|mobil|\b(phone|tel|cep)\b/, digits],
+  ['tel', /telefon|gsm|mobil|\b(phone|tel|cep)\b/, phoneDigits],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
   // Serial and contract numbers may look like them.
   ['tel', /^(?!.*\bseri\b).*(numara|(irtibat|iletisim)(?! kisi))/, phones],
@@ -80,18 +83,18 @@ const rules: ColumnRules<CustomerColumn> = [
   ['ad', new RegExp(wholeName)],
   ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
   ['ad', new RegExp(`^(${oneName})$`)],
-  ['ad', /soyad|soyisim|(last|middle|family) name/],
+  ['ad', surname],
+  ['ad', /^middle name$/],
   ['ad', /unvan/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnot(u|es)?\b/],
-  ['ad', /^(?!.*(urun|grup|bolge)).*\b(adi?|isi?mi?|name)\b/, names],
-  // The firm of a person, or the person at a firm.
-  ['not', new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  ['ad', new RegExp(`^(?!.*(urun|grup|bolge|${contact})).*\\b(adi?|isi?mi?|name)\\b`), names],
   ['ad', new RegExp(`^(${who} ?)+$`), mostly(holdsLetter)],
   ['ad', /^/, ownNames],
+  // The firm of a person, or the person at a firm.
+  ['not', new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
 ];
 
-export const isSurnameColumn = (name: string) =>
-  /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/.test(normalizeColumnName(name));
+export const isSurnameColumn = (name: string) => surname.test(normalizeColumnName(name));
 
 /** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
@@ -178,8 +181,9 @@ function isOtherSide(name: string, other: string): boolean {
     sides.owed.test(owed) && sides.paid.test(paid) && rest(owed, sides.owed) === rest(paid, sides.paid);
   return match(name, other) || match(other, name);
 }
+/** No "Son ödenen", "Bu ay ödenen" or "Ödenen taksit": nothing but what was paid in all. */
 const payments =
-  /^(?!.*(\bson\b|tarih|vade|\bgun|ecek)).*(oden(en|di)|oded|tahsil|alinan|(toplam|yapilan) odeme|^odeme(ler|si)?$)/;
+  /^((toplam|yapilan|alinan) )?(oden(en|di)|oded\w+|tahsil(at\w*| edilen)|alinan|odeme(ler|si)?)( (toplam|borc|tutar|miktar|para|tl)\w*)*$/;
 
 /** Who has paid still has all that he ever bought under "Borç": what he paid is taken off. */
 function withPayments(columns: readonly ImportColumn[], roles: readonly CustomerColumn[]): CustomerColumn[] {
@@ -187,7 +191,7 @@ function withPayments(columns: readonly ImportColumn[], roles: readonly Customer
   const at = columns.findIndex((column, index) => roles[index] === 'bakiye' && holdsAmounts(column));
   if (at < 0) return [...roles];
   const owed = columns[at]!.name;
-  const isGross = !/kalan|bakiye/.test(owed);
+  const isGross = !/kalan|bakiye|guncel|\b(son|net)\b/.test(owed);
   const found = columns.findIndex((column, index) => {
     if (index === at || !holdsAmounts(column)) return false;
     return isOtherSide(owed, column.name) || (isGross && index > at && payments.test(column.name));

@@ -8,7 +8,7 @@ const countDigits = (text: string) => text.replace(/\D/g, '').length;
 const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Without a 0: mobile numbers begin with 5, and the codes of provinces end with an even digit. */
-const code = '(?:5\\d\\d|[2-4]\\d[02468]|8[05]0)';
+const code = '(?:5\\d\\d|[2-4][1-9][02468]|8[05]0)';
 const gap = '[\\s().-]*';
 /** Ten digits, with 0 or +90 in front, in any spelling. */
 const wholeNumber = `(?<!\\d)(?:(?:(?:\\+|00)?90|0)${gap}\\d{3}|${code})${gap}\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d)`;
