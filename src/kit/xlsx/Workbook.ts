@@ -4,6 +4,8 @@ import { brokenFile } from '#/kit/xlsx/ImportFileError';
 
 /** A list of 5.000 customers unpacks to two or three megabytes. */
 const mostUnpacked = 200 * 2 ** 20;
+/** To look for values in: a tiny file may name a hundred thousand. */
+const mostSheets = 100;
 
 /** The parts of an .xlsx file, unpacked one by one as they are asked for. */
 export class Workbook {
@@ -53,7 +55,9 @@ export class Workbook {
 
   /** As they stand in the program, without the hidden ones; without a readable table of contents, by name. */
   private sheets(): string[] {
-    return this.listedSheets() ?? this.names.filter((one) => /^xl\/worksheets\/.*\.xml$/s.test(one)).sort();
+    const sheets =
+      this.listedSheets() ?? this.names.filter((one) => /^xl\/worksheets\/.*\.xml$/s.test(one)).sort();
+    return sheets.slice(0, mostSheets);
   }
 
   private listedSheets(): string[] | undefined {
@@ -91,7 +95,7 @@ function holdsValue(sheet: Uint8Array): boolean {
   for (let start = 0; start < sheet.length; start += piece) {
     // What begins at the end of a piece is found, too.
     const text = new TextDecoder().decode(sheet.subarray(start, start + piece + 100));
-    if (/<(\w+:)?(v|t)( [^>]*)?>[^<]/.test(text)) return true;
+    if (/<(\w+:)?(v|t)( [^<>]*)?>\s*[^<\s]/.test(text)) return true;
   }
   return false;
 }

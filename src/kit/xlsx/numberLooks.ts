@@ -6,6 +6,8 @@ export type NumberLook = (value: number) => string | undefined;
 
 /** 31 December 9999: what is larger is no day, whatever its format says. */
 const lastDay = 2_958_465;
+/** Spreadsheets take no longer format. */
+const mostLetters = 255;
 
 /** A spreadsheet keeps a day as a number, and makes one of a typed "2.5". */
 const asDay: NumberLook = (value) => {
@@ -39,6 +41,7 @@ export function readNumberLooks(styles: Uint8Array): (NumberLook | undefined)[] 
 function numberLook(code: string): NumberLook | undefined {
   // Behind ";" stand the numbers below 0. "[$€-407]" shows the sign alone, and "_€" a blank as wide as one.
   const shown = code
+    .slice(0, mostLetters)
     .split(';')[0]!
     .replace(/_.|\*./g, '')
     .replace(/\[\$([^\]-]+)[^\]]*\]/g, '"$1"')

@@ -42,7 +42,7 @@ test('the sheet that stands first in the program, whatever its file is called', 
 });
 
 test('hidden and empty sheets are passed over, and the filled ones counted', () => {
-  const empty = sheet('<row><c s="1"/><c t="str"><f>""</f><v></v></c></row>');
+  const empty = sheet('<row><c s="1"/><c t="str"><f>""</f><v></v></c><c t="str"><v> </v></c></row>');
   const sheets = [
     ['hidden', word('gizli')],
     ['veryHidden', word('çok gizli')],
@@ -171,6 +171,18 @@ describe('odd and hostile files', () => {
       (_, index) => `<row r="${index + 1}"><c s="1"/><c s="1"/></row>`,
     );
     expect(readSheet(`<row>${full}</row>${rows.join('')}`)).toEqual([['x']]);
+  });
+
+  test('what a tiny file repeats takes no minutes', () => {
+    const sheets = Array.from({ length: 5000 }, (_, index) => [`xl/worksheets/b${index}.xml`, '<a/>']);
+    const file = zip({
+      'xl/styles.xml': `<a><numFmts><numFmt numFmtId="200" formatCode="${'[$'.repeat(200_000)}"/></numFmts><cellXfs><xf numFmtId="200"/></cellXfs></a>`,
+      'xl/worksheets/a.xml': sheet(`<row>${full}</row>`),
+      'xl/worksheets/a2.xml': '<t '.repeat(200_000),
+      ...Object.fromEntries(sheets),
+    });
+    expect(readXlsxRows(file)).toEqual([['x']]);
+    expect(countFilledSheets(file)).toBe(1);
   });
 
   test('no sheet, and a sheet that breaks off', () => {
