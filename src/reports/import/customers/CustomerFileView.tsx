@@ -60,6 +60,8 @@ export function CustomerFileView(view: CustomerFileViewProps) {
               Başka dosya
             </Button>
           </div>
+          <UnreadSheets filledSheets={file.filledSheets} />
+          {asksForBalance && <FileWarning>Açık bakiye sütunu bulunamadı. Varsa aşağıdan seç.</FileWarning>}
           <OptionRow
             kind="switch"
             label="Sütun adları satırı var"
@@ -81,7 +83,6 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             ))}
             {!isMapped && <Problem>En az bir sütunu "Ad / soyad" ya da "Telefon" seç.</Problem>}
           </div>
-          {asksForBalance && <FileWarning>Açık bakiye sütunu bulunamadı. Varsa yukarıdan seç.</FileWarning>}
           <CustomerImportSummary
             rows={rows}
             wanted={wanted}
@@ -98,7 +99,6 @@ export function CustomerFileView(view: CustomerFileViewProps) {
               onChanged={(on) => onChanged({ withSamePhone: on })}
             />
           )}
-          <UnreadSheets filledSheets={file.filledSheets} />
           <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
         </div>
       </PageWidthBox>
