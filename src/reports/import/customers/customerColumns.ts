@@ -84,7 +84,6 @@ const rules: ColumnRules<CustomerColumn> = [
   ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
   ['ad', new RegExp(`^(${oneName})$`)],
   ['ad', surname],
-  ['ad', /^middle name$/],
   ['ad', /unvan/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnot(u|es)?\b/],
   ['ad', new RegExp(`^(?!.*(urun|grup|bolge|${contact})).*\\b(adi?|isi?mi?|name)\\b`), names],

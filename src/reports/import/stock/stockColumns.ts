@@ -104,11 +104,9 @@ const rules: ColumnRules<StockColumn> = [
 
   ['ad', /^(adi?|isi?mi?|tanimi?)$/, names],
   ['ad', goodsAlone, ownNames],
-  ['ad', new RegExp(`${goods} (aciklama|cins)`), ownNames],
   ['ad', goodsAlone, names],
   ['kategori', kinds, (cells) => !ownNames(cells, 0)],
   ['ad', /^(?!.*kisa).*(\b(adi?|isi?mi?)\b|tanim|aciklama|cins)/, ownNames],
-  ['kategori', kinds],
   ['ad', /urun|malzeme|parca|hizmet|isi?mi?\b/, ownNames],
   ['ad', goodsAlone, shortNames],
 ];
