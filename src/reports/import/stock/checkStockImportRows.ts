@@ -124,9 +124,7 @@ function readCard(cells: TextRow, roles: readonly StockColumn[]) {
   const alisFiyati = amountIn(cell('alis'), parseWholeLira, `Fiyat okunamadı: ${cell('alis')}`);
   const satisFiyati = amountIn(cell('satis'), parseWholeLira, `Fiyat okunamadı: ${cell('satis')}`);
   const vat = parseImportVat(cell('kdv'));
-  if (!vat || ![0, 1, 10, 20].includes(vat.rate)) {
-    throw new WrongCell(`KDV 0, 1, 10 ya da 20 olmalı: ${cell('kdv')}`);
-  }
+  if (!vat) throw new WrongCell(`KDV 0, 1, 10 ya da 20 olmalı: ${cell('kdv')}`);
   const kritik = amountIn(cell('kritik'), quantity, `Uyarı sınırı okunamadı: ${cell('kritik')}`);
   return {
     card: {

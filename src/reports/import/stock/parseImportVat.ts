@@ -23,5 +23,6 @@ export function parseImportVat(cell: string): ImportVat | null {
   const rate = roundAwayFromZero(percent);
   if (Math.abs(percent - rate) > 0.01) return null;
   const successor = successors.get(rate);
-  return successor === undefined ? { rate } : { rate: successor, instead: rate };
+  if (successor !== undefined) return { rate: successor, instead: rate };
+  return [0, 1, 10, 20].includes(rate) ? { rate } : null;
 }

@@ -36,7 +36,7 @@ const amounts = mostly(isAmountCell);
 const names = mostly(isNameCell);
 const ownNames = allOf(names, mostlyDiffer);
 const words = mostly((cell) => /\p{L}/u.test(cell));
-const rates = mostly((cell) => [0, 1, 10, 20].includes(parseImportVat(cell)?.rate ?? -1));
+const rates = mostly((cell) => parseImportVat(cell) !== null);
 /** "3x2,5 NYM" and "R32" are goods, "KMB-101" is a code. */
 const shortNames = mostly((cell) => /\p{L}/u.test(cell) && !/^\S*\d{3}\S*$/.test(cell));
 
