@@ -70,11 +70,11 @@ const rules: ColumnRules<CustomerColumn> = [
     /^(?=.*(bakiye|borc|alaca)).*(dev(ir|re)|donem|vade|gecik|gecen|bekle|\b(usd|eur|euro|dolar|doviz)\b)|limit|risk|\b(cek|senet)\b/,
   ],
   ['bakiye', /^(?!.*alacak).*\b((guncel|son|net|toplam|kalan) bakiye|kalan borc)/, money],
-  ['bakiye', /^(?!.*(alacak|\ba$)).*bakiye|\bkalan( (tutar|odeme|ucret|para|tl)\w*)*$/, money],
+  ['bakiye', /^(?!.*(alacak|\ba$)).*(bakiye|balance)|\bkalan( (tutar|odeme|ucret|para|tl)\w*)*$/, money],
   ['bakiye', /alacagim/, money],
   ['bakiye', /toplam borc/, money],
   ['bakiye', /borc(?!umuz)/, money],
-  ['bakiye', /alacak|veresiye|acik hesap/, money],
+  ['bakiye', /alacak|veresiye|acik hesap|odenmemis/, money],
 
   ['ad', new RegExp(`^(?!.*(${contact})).*(${who}|ticari) (adi?|isi?mi?|unvani?)\\b`), mostHaveOne],
   ['ad', /unvan/, allOf(mostlyDiffer, mostHaveOne)],
@@ -127,7 +127,7 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
 /** Where several may hold what somebody owes, or none surely does, the person has to say. */
 export const lacksBalance = (names: readonly string[], roles: readonly CustomerColumn[]) =>
   !roles.includes('bakiye') &&
-  names.some((name) => /bakiye|borc|alacak|veresiye/.test(normalizeColumnName(name)));
+  names.some((name) => /bakiye|balance|borc|alacak|veresiye|odenmemis/.test(normalizeColumnName(name)));
 
 /** Words stand above the phones, or without any above the amounts: else it is a customer who has none. */
 function findNames(table: ImportTable): number | undefined {

@@ -67,8 +67,8 @@ const rules: ColumnRules<StockColumn> = [
   ['kdv', vat, rates],
   ['kullanma', vat, rates],
   // The plain price, before the one by the box or with the fitting.
-  ['alis', /^(son )?alis fiyati?( tl)?$/],
-  ['satis', /^satis fiyati?( tl)?$/],
+  ['alis', /^(son )?alis fiyati?( (1|tl))?$/],
+  ['satis', /^satis fiyati?( (1|tl))?$/],
   ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
   ['alis', /^alis$|^(?!.*onceki).*maliyet/],
   ['alis', /alis|gelis|maliyet/, amounts],
