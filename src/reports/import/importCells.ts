@@ -21,9 +21,9 @@ export const isNumberCell = (cell: string) =>
  * The last row of many lists holds the sum of all: nobody's name, and no product's. "Toplam İnşaat" is somebody.
  */
 export const isTotalName = (name: string) =>
-  /toplam/i.test(name) &&
-  /^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (borc|alacak|bakiye|tutar|adet|miktar|tl))*$/.test(
-    normalizeImportText(name),
+  /toplam|yek/i.test(name) &&
+  /^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
+    normalizeImportText(name).replace('yekun', 'toplam'),
   );
 
 /**
