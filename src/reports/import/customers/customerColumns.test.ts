@@ -42,6 +42,7 @@ test.each([
   'Müşteri=ad; Telefon=tel; Borç=bakiye; Kalan Taksit=sayı',
   'Müşteri=ad; Telefon Modeli=not; Telefon=tel; Borç=bakiye; Ödenen Taksit=sayı; Bu Ay Ödenen=başka sayı',
   'Müşteri=ad; Güncel Borç=bakiye; Ödenen=sayı',
+  'Müşteri=ad; Verdiği=sayı; Kalanı=bakiye',
   'Customer Name=ad; Phone=tel; Address=adres; Outstanding Balance=bakiye',
   'Apartman=ad; Telefon=tel; Aylık Bakım=sayı; Ödenmemiş=bakiye',
   'Müşteri=ad; Aidat Borcu=sayı; Yakıt Borcu=başka sayı',

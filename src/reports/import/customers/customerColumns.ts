@@ -70,7 +70,7 @@ const rules: ColumnRules<CustomerColumn> = [
     /^(?=.*(bakiye|borc|alaca)).*(dev(ir|re)|donem|vade|gecik|gecen|bekle|\b(usd|eur|euro|dolar|doviz)\b)|limit|risk|\b(cek|senet)\b/,
   ],
   ['bakiye', /^(?!.*alacak).*\b((guncel|son|net|toplam|kalan) bakiye|kalan borc)/, money],
-  ['bakiye', /^(?!.*(alacak|\ba$)).*(bakiye|balance)|\bkalan( (tutar|odeme|ucret|para|tl)\w*)*$/, money],
+  ['bakiye', /^(?!.*(alacak|\ba$)).*(bakiye|balance)|\bkalani?( (tutar|odeme|ucret|para|tl)\w*)*$/, money],
   ['bakiye', /alacagim/, money],
   ['bakiye', /toplam borc/, money],
   ['bakiye', /borc(?!umuz)/, money],

@@ -8,6 +8,7 @@ import {
 
 const cells = {
   ad: ['Üç yollu vana', 'Fan motoru', 'R32 gaz', 'Te'],
+  'başka kod': ['ZX1', 'ZX2', 'ZX3', 'ZX4'],
   kod: ['0020119390', 'KMB-102', 'KMB-103', 'VN 12'],
   barkod: ['8690000000012', '8690000000013', '8690000000014', '8690000000015'],
   kategori: ['Isıtma', 'Isıtma', 'Klima', 'Isıtma'],
@@ -36,6 +37,7 @@ test.each([
   'Stok Adı=ad; Toplam Alış=sayı; Eski Alış Fiyatı=başka sayı; Alış Fiyatı=alis; Alış KDV=kdv',
   'Ürün=ad; Montajlı Satış Fiyatı=sayı; Satış Fiyatı (TL)=satis; İlk Alış Fiyatı=başka sayı; Son Alış Fiyatı=alis',
   "Ürün=ad; Satış Vergisi=kdv; Alış KDV=oran; KDV'li Alış=alis",
+  'Tedarikçi Stok Kodu=başka kod; Stok Kodu=kod; Stok Adı=ad; Miktar=miktar',
   'Parça Kodu=kod; Parça Adı=ad; Liste Fiyatı (EUR)=sayı; Fiyat $=başka sayı',
   'MALIN CiNSi=ad; BiRiM=birim; MiKTAR=miktar; GELiŞ FiYATI=alis',
   'Ürün Adı=ad; Cinsi=kategori; Stok Yeri=yer; Stok=miktar',

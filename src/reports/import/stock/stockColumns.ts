@@ -55,8 +55,8 @@ const rules: ColumnRules<StockColumn> = [
   ['kullanma', otherPrices],
   ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
   ['kullanma', /\b(grup|marka|kategori|depo|raf|ozel|muhasebe) kod|\b(seri|lot|parti) no|stok yeri/],
+  ['kod', /^((stok|urun|malzeme|parca) )?kodu?$/, mostlyDiffer],
   ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)/, mostlyDiffer],
-  ['kod', /^kodu?$/, mostlyDiffer],
   ['kod', /\b(kodu?|sku)\b|\b(parca|ref|artikel)\w* (no\b|numara)/, mostlyDiffer],
 
   [
