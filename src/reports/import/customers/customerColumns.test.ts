@@ -44,7 +44,7 @@ test.each([
   'Müşteri=ad; Güncel Borç=bakiye; Ödenen=sayı',
   'Müşteri=ad; Verdiği=sayı; Kalanı=bakiye',
   'Customer Name=ad; Phone=tel; Address=adres; Outstanding Balance=bakiye',
-  'Apartman=ad; Telefon=tel; Aylık Bakım=sayı; Ödenmemiş=bakiye',
+  'Apartman=ad; Telefon=tel; Aylık Bakım=sayı; Ödenmemiş=bakiye; Ödenen=başka sayı',
   'Müşteri=ad; Aidat Borcu=sayı; Yakıt Borcu=başka sayı',
 ])('%s', (line) => {
   const { table, roles } = listOf(line, cells, customerColumnLabels);

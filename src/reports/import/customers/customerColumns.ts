@@ -190,7 +190,7 @@ function withPayments(columns: readonly ImportColumn[], roles: readonly Customer
   const at = columns.findIndex((column, index) => roles[index] === 'bakiye' && holdsAmounts(column));
   if (at < 0) return [...roles];
   const owed = columns[at]!.name;
-  const isGross = !/kalan|bakiye|guncel|\b(son|net)\b/.test(owed);
+  const isGross = !/kalan|bakiye|balance|odenmemis|guncel|\b(son|net)\b/.test(owed);
   const found = columns.findIndex((column, index) => {
     if (index === at || !holdsAmounts(column)) return false;
     return isOtherSide(owed, column.name) || (isGross && index > at && payments.test(column.name));
