@@ -14,8 +14,8 @@ const asDay: NumberLook = (value) => {
   if (value < 1 || value >= lastDay + 1) return undefined;
   // Spreadsheets count a 29 February 1900.
   const shift = value < 61 ? 31 : 30;
-  const [year, month, day] = new Date(Date.UTC(1899, 11, shift + value)).toISOString().split(/[-T]/);
-  return `${day}.${month}.${year}`;
+  const date = new Date(Date.UTC(1899, 11, shift + value)).toISOString();
+  return `${date.slice(8, 10)}.${date.slice(5, 7)}.${date.slice(0, 4)}`;
 };
 
 /** By the number of a cell's style. Where the workbook's styles are damaged, numbers read as they are stored. */
