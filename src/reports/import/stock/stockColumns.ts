@@ -68,7 +68,7 @@ const rules: ColumnRules<StockColumn> = [
   ['kullanma', vat, rates],
   // The plain price, before the one by the box or with the fitting.
   ['alis', /^(son )?alis fiyati?( (1|tl))?$/],
-  ['satis', /^satis fiyati?( (1|tl))?$/],
+  ['satis', /^satis fiyati?( (1|tl))?$|satilacak fiyat/],
   ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
   ['alis', /^alis$|^(?!.*onceki).*maliyet/],
   ['alis', /alis|gelis|maliyet/, amounts],
