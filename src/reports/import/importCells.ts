@@ -18,11 +18,12 @@ export const isNumberCell = (cell: string) =>
   parseWholeLira(cell) !== null && !/^(\d{1,2}[./-])*(19|20)\d\d$/.test(cell);
 
 /**
- * The last row of many lists holds the sum of all: nobody's name, and no product's. "Toplam İnşaat" is somebody.
+ * The last row of many lists holds the sum of all: nobody's name, and no product's. "Toplam İnşaat" is somebody. In
+ * accountants' lists "Alıcılar" is the account above all customers.
  */
 export const isTotalName = (name: string) =>
-  /toplam|yek/i.test(name) &&
-  /^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
+  /toplam|yek|^al[ıi]c/i.test(name) &&
+  /^alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
     normalizeImportText(name).replace('yekun', 'toplam'),
   );
 

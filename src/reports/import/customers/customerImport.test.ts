@@ -384,11 +384,12 @@ test('the sum below a list is no customer who owes it all', () => {
     ['Rapor', 'Toplamı:', '', '', '', '', '1.250'],
     ['Toplam Alacak', '', '', '', '', '', '1.250'],
     ['GENEL YEKÛN', '', '', '', '', '', '1.250'],
+    ['ALICILAR', '', '', '', '', '', '1.250'],
     ['', '', 'TOPLAM', '', '', '', '1.250'],
   ]);
   expect(statesOf(rows)).toEqual([
     ...['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni'],
-    ...['bos', 'bos', 'bos', 'bos', 'bos'],
+    ...['bos', 'bos', 'bos', 'bos', 'bos', 'bos'],
   ]);
 });
 

@@ -37,6 +37,7 @@ test.each([
   'Stok Adı=ad; Toplam Alış=sayı; Eski Alış Fiyatı=başka sayı; Alış Fiyatı=alis; Alış KDV=kdv',
   'Ürün=ad; Montajlı Satış Fiyatı=sayı; Satış Fiyatı (TL)=satis; İlk Alış Fiyatı=başka sayı; Son Alış Fiyatı=alis',
   'Ürün Adı=ad; Piyasa Satış Fiyatı (KDV Dahil)=sayı; Satılacak Fiyat (KDV Dahil)=satis',
+  'Ürün=ad; Koli Alış=sayı; Adet Alış=alis; Piyasa Satış Fiyatı=başka sayı; Satış Fiyatı (KDV Dahil)=satis',
   "Ürün=ad; Satış Vergisi=kdv; Alış KDV=oran; KDV'li Alış=alis",
   'Tedarikçi Stok Kodu=başka kod; Stok Kodu=kod; Stok Adı=ad; Miktar=miktar',
   'Parça Kodu=kod; Parça Adı=ad; Liste Fiyatı (EUR)=sayı; Fiyat $=başka sayı',

@@ -46,6 +46,9 @@ const kinds = /\b(turu?|cinsi?|sinifi?)\b/;
 /** No price of today in lira, whatever else the name says. */
 const otherPrices = /tutar|tarih|\beski\b(?!.*stok)|\b(usd|eur|euro|dolar|doviz|para|kur)\b/;
 
+const plainPrice = (word: string) =>
+  new RegExp(`^((son|adet|birim) )?${word} fiyati?( (1|tl|kdv|dahil|haric))*$|^(adet|birim) ${word}$`);
+
 const vat = /^(?!.*(dahil|haric|fiyat)).*(kdv|vergi)/;
 
 const rules: ColumnRules<StockColumn> = [
@@ -67,8 +70,9 @@ const rules: ColumnRules<StockColumn> = [
   ['kdv', vat, rates],
   ['kullanma', vat, rates],
   // The plain price, before the one by the box or with the fitting.
-  ['alis', /^(son )?alis fiyati?( (1|tl))?$/],
-  ['satis', /^satis fiyati?( (1|tl))?$|satilacak fiyat/],
+  ['alis', plainPrice('alis')],
+  ['satis', plainPrice('satis')],
+  ['satis', /satilacak fiyat/],
   ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
   ['alis', /^alis$|^(?!.*onceki).*maliyet/],
   ['alis', /alis|gelis|maliyet/, amounts],
