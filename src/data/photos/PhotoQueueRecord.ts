@@ -1,13 +1,23 @@
-import { type PhotoQueueContent, photoQueueText, readPhotoQueueText } from '#/data/photos/photoTask';
+import {
+  type PhotoQueueContent,
+  type PhotoUploadTask,
+  photoQueueText,
+  readPhotoQueueText,
+} from '#/data/photos/photoTask';
 import type { PrivateFolder } from '#/platform/files';
 import { readKeptText, writeKeptText } from '#/platform/keptTexts';
 import { isOnlyTabWith } from '#/platform/onlyTab';
+import { readPreference, writePreference } from '#/platform/preferences';
 
 const queueKey = 'foto_kuyrugu';
 /** A record that nobody could read, for somebody who can. */
 const damagedKey = 'foto_kuyrugu.bozuk';
 
-/** The queue as the phone keeps it: a text that lists the photos, and a folder with their copies. */
+/**
+ * The queue as the phone keeps it: a text that lists the photos, and a folder with their copies. After an update another
+ * tab may still run version 1.0.0: it takes over when this one closes, knows the text as a preference only, and deletes
+ * the copies that it doesn't find there.
+ */
 export class PhotoQueueRecord {
   private isReadable = false;
   private lastSave: Promise<boolean> = Promise.resolve(true);
@@ -26,12 +36,26 @@ export class PhotoQueueRecord {
         await writeKeptText(damagedKey, stored);
         console.error('Fotoğraf kuyruğu kaydı bozuk: ', damagedKey);
       }
+      const { tasks, lost } = content ?? { tasks: [], lost: [] };
+      const others = await this.takenInOlderTab(stored, tasks);
       this.isReadable = true;
-      return content ?? { tasks: [], lost: [] };
+      return { tasks: [...tasks, ...others], lost };
     } catch (error) {
       console.error('Fotoğraf kuyruğu okunamadı: ', error);
       return null;
     }
+  }
+
+  private async takenInOlderTab(
+    stored: string,
+    known: readonly PhotoUploadTask[],
+  ): Promise<PhotoUploadTask[]> {
+    const preference = await readPreference(queueKey, '');
+    if (!preference || preference === stored) return [];
+    const copies = await this.folder.list();
+    const isNew = ({ storageYolu, yerelDosya }: PhotoUploadTask) =>
+      copies.includes(yerelDosya) && !known.some((one) => one.storageYolu === storageYolu);
+    return readPhotoQueueText(preference)?.tasks.filter(isNew) ?? [];
   }
 
   /** False when the phone didn't take it. What couldn't be read is never overwritten. */
@@ -41,6 +65,7 @@ export class PhotoQueueRecord {
     // Each save waits for the one before it, so that the phone ends up with the last.
     this.lastSave = this.lastSave
       .then(() => writeKeptText(queueKey, text))
+      .then(() => writePreference(queueKey, text).catch(() => {}))
       .then(
         () => true,
         (error) => {

@@ -15,6 +15,14 @@ vi.mock('#/platform/keptTexts', () => ({
   },
 }));
 
+const preferences = vi.hoisted(() => new Map<string, string>());
+vi.mock('@capacitor/preferences', () => ({
+  Preferences: {
+    get: async ({ key }: { key: string }) => ({ value: preferences.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void preferences.set(key, value),
+  },
+}));
+
 type Bytes = Uint8Array<ArrayBuffer>;
 const copies = new Map<string, Bytes>();
 const folder = {
@@ -79,6 +87,7 @@ beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-30T09:00:00Z') });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   texts.clear();
+  preferences.clear();
   copies.clear();
   cloud.photos.clear();
   Object.assign(disk, { isFull: false, isUnreadable: false });
@@ -245,11 +254,31 @@ test('a record that can’t be read now is left alone until it can', async () =>
   expect(sent()).toEqual(['isler/1/a.jpg']);
 });
 
+test('a tab that still runs version 1.0.0 finds the photos, and loses none that it takes', async () => {
+  cloud.failure = 'retry-limit-exceeded';
+  await enqueue('isler/1/a.jpg');
+  await enqueue('isler/1/b.jpg');
+  const found = JSON.parse(preferences.get('foto_kuyrugu')!).kalemler;
+  expect(found).toMatchObject([{ storageYolu: 'isler/1/a.jpg' }, { storageYolu: 'isler/1/b.jpg' }]);
+
+  // It has sent one, and taken another.
+  cloud.photos.set('isler/1/a.jpg', photo(1, 2, 3));
+  copies.delete(found[0].yerelDosya);
+  copies.set('1_c', photo(4));
+  const gone = { ...found[1], storageYolu: 'isler/1/d.jpg', yerelDosya: '1_d' };
+  const taken = { ...found[1], storageYolu: 'isler/1/c.jpg', yerelDosya: '1_c' };
+  preferences.set('foto_kuyrugu', JSON.stringify({ kalemler: [found[1], gone, taken], kayiplar: [] }));
+  cloud.failure = '';
+  await restart();
+  expect(sent()).toEqual(['isler/1/a.jpg', 'isler/1/b.jpg', 'isler/1/c.jpg']);
+  expect([queued(), told, copies.size]).toEqual([[], [], 0]);
+});
+
 test('a damaged record is put aside, and its photos stay on the phone', async () => {
   cloud.failure = 'retry-limit-exceeded';
   await enqueue('isler/1/a.jpg');
   const damaged = texts.get('foto_kuyrugu')!.slice(0, -9);
-  texts.set('foto_kuyrugu', damaged);
+  for (const place of [texts, preferences]) place.set('foto_kuyrugu', damaged);
   await restart();
   await enqueue('isler/1/b.jpg');
   await restart();
