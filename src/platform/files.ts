@@ -91,10 +91,9 @@ function privateFolder(folder: string, directory: Directory): PrivateFolder {
 
 /** A browser puts a file over another in one step: there is no moment without either. */
 async function putWhole(place: { path: string; directory: Directory }, data: string) {
-  const begun = Date.now();
   await Filesystem.writeFile({ ...place, data });
   // A full browser takes the file back after the plugin has said that it is written.
-  if ((await Filesystem.stat(place)).mtime < begun) throw new Error('QuotaExceeded');
+  if ((await Filesystem.readFile(place)).data !== data) throw new Error('QuotaExceeded');
 }
 
 async function makeFolder(path: string, directory: Directory) {
