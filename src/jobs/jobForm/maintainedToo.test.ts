@@ -13,6 +13,7 @@ const salon = one('salon', 'klima', '2026-07-06');
 const mutfak = one('mutfak', 'klima', '2026-07-06', { bekletBitis: stored('2027-01-16'), konum: 'Mutfak' });
 const depo = one('depo', 'klima', '2026-08-02T18:00Z', { konum: 'Depo' });
 const boiler = one('kombi', 'kombi', '2026-01-10', { bakimAy: 12 });
+const thermostat = one('termostat', '', '2026-01-10', { bakimAy: 0, tur: 'Termostat' });
 const baker = [salon, mutfak, depo];
 const purifiers = ['a', 'b'].map((id) => one(id, 'su-aritma', '2026-07-06'));
 
@@ -33,6 +34,7 @@ test.each<[string, string[], string[]]>([
   ['another trade', asked('kombi', ['Yıllık bakım'], [boiler, ...baker]), []],
   ['its own trade', asked('salon', ['Bakım'], [boiler, ...baker]), ['mutfak', 'depo']],
   ['work at one of two trades, nobody knows which', asked(null, ['Bakım'], [boiler, salon]), []],
+  ['a boiler with its thermostat', asked(null, ['Yıllık bakım'], [thermostat, boiler]), ['kombi']],
   ['due later', asked('salon', ['Bakım'], [salon, one('yeni', 'klima', '2026-08-03')]), []],
   [
     'never reminded of',

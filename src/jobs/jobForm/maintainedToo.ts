@@ -13,7 +13,10 @@ export function maybeMaintainedToo(
   devices: readonly CustomerDeviceRecord[],
   trades: Trades,
 ): CustomerDeviceRecord[] {
-  const meant = cihazId ? devices.filter(({ id }) => id === cihazId) : devices;
+  // The thermostat beside a boiler belongs to no trade, and is never maintained.
+  const meant = devices.filter(({ id, meslekId, bakimAy }) =>
+    cihazId ? id === cihazId : meslekId || bakimAy > 0,
+  );
   const [trade, ...others] = new Set(meant.map(tradeOf));
   // Work at a boiler and an air conditioner, or at one of them: who says yes too quickly is never reminded of the other.
   if (trade === undefined || others.length > 0) return [];
