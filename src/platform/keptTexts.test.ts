@@ -2,18 +2,22 @@ import { beforeEach, expect, test, vi } from 'vitest';
 
 const files = vi.hoisted(() => new Map<string, Uint8Array>());
 const preferences = vi.hoisted(() => new Map<string, string>());
+const writeFile = vi.hoisted(() =>
+  vi.fn(async (name: string, bytes: Uint8Array) => void files.set(name, bytes)),
+);
 const readFile = vi.hoisted(() => vi.fn(async (name: string) => files.get(name) ?? null));
 vi.mock('#/platform/files', () => ({
   keptTextFolder: {
     list: async () => [...files.keys()],
     read: readFile,
-    writeAtomic: async (name: string, bytes: Uint8Array) => void files.set(name, bytes),
+    writeAtomic: writeFile,
     delete: async (name: string) => void files.delete(name),
   },
 }));
 vi.mock('@capacitor/preferences', () => ({
   Preferences: {
     get: async ({ key }: { key: string }) => ({ value: preferences.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void preferences.set(key, value),
     remove: async ({ key }: { key: string }) => void preferences.delete(key),
   },
 }));
@@ -62,4 +66,14 @@ test('the last of several changes holds, and nothing stays of what was removed',
   void phone.writeKeptText('taslak', 'abc');
   await phone.removeKeptText('taslak');
   expect(files.size).toBe(0);
+});
+
+test('a full browser keeps the latest text all the same', async () => {
+  const phone = await start();
+  await phone.writeKeptText('taslak', 'eski');
+  writeFile.mockRejectedValueOnce(new Error('QuotaExceeded'));
+  await phone.writeKeptText('taslak', 'yeni');
+  expect(await phone.readKeptText('taslak')).toBe('yeni');
+  await phone.writeKeptText('taslak', 'en yeni');
+  expect([await phone.readKeptText('taslak'), preferences.size]).toEqual(['en yeni', 0]);
 });

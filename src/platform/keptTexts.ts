@@ -17,11 +17,17 @@ export const readKeptText = (key: string): Promise<string> =>
     return readPreference(key, '');
   });
 
-/** Completes when a browser that dies would still have it. */
+/** Completes when a browser that dies would still have it, unless that one is full. */
 export const writeKeptText = (key: string, text: string): Promise<void> =>
   inTurn(async () => {
     if (isPhone()) return writePreference(key, text);
-    await writeFile(key, text);
+    try {
+      await writeFile(key, text);
+    } catch {
+      // A full browser still takes preferences. The file would stand before it with an older text.
+      await writePreference(key, text);
+      return keptTextFolder.delete(key);
+    }
     await leavePreference(key);
   });
 
