@@ -9,7 +9,6 @@ import { jobAsOfNow } from '#/data/jobQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { nextServiceFormNumber } from '#/data/serviceFormNumber';
-import { soon } from '#/data/soon';
 import { jobPage } from '#/field/pages';
 import { amountQuestion } from '#/jobs/jobForm/amountQuestion';
 import { jobFormProblem } from '#/jobs/jobForm/jobForm';
@@ -30,7 +29,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { contractIdFromVisitId } from '#/model/contract';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
-import { type CustomerDeviceRecord, customerDevices } from '#/model/device';
+import type { CustomerDeviceRecord } from '#/model/device';
 import { maintainedAt } from '#/model/deviceMaintenance';
 import type { JobRecord } from '#/model/job';
 import { lacksAmount } from '#/model/lacksAmount';
@@ -38,7 +37,7 @@ import { writePreference } from '#/platform/preferences';
 
 /** What the form's buttons do. The page goes as soon as the job is on its way. */
 export function useSaveJob(editor: JobEditor) {
-  const { repository, customers, devices: allDevices } = useAppState();
+  const { repository, customers } = useAppState();
   const trades = useTrades();
   const page = usePage();
   const [id] = useState(() => editor.opened.job?.id ?? newId());
@@ -105,7 +104,7 @@ export function useSaveJob(editor: JobEditor) {
     // A contract's visit counts for all devices of the contract.
     if (!isNew || (appointment && contractIdFromVisitId(appointment.id))) return [];
     const work = { ...form, islemler: workOf(form) };
-    const others = maybeMaintainedToo(work, customerDevices(await soon(allDevices), customerId), trades);
+    const others = maybeMaintainedToo(work, devices, trades);
     return others.length > 0 ? ask(maintainedTooQuestion(others, form.cihazId !== null)) : [];
   }
 
