@@ -20,7 +20,7 @@ test('the installed application reads with the phone, which is sent nothing of t
   const element = {} as HTMLVideoElement;
   Object.assign(element, { drawnBy: { element } });
   const read = vi.fn();
-  expect(await startScanning(element, read)).toHaveProperty('toggleTorch');
+  expect(await startScanning(element, element, read)).toHaveProperty('toggleTorch');
 
   const [, tell] = vi.mocked(BarcodeScanner.addListener).mock.calls[0]! as unknown as [
     string,

@@ -16,12 +16,13 @@ import styles from './CodeScannerPage.module.css';
 export function CodeScannerPage({ onCode }: CodeScannerProps) {
   const { close } = usePage<string>();
   const video = useRef<HTMLVideoElement>(null);
+  const frame = useRef<HTMLDivElement>(null);
   const [scanning, setScanning] = useState<Scanning | 'refused' | 'failed'>();
   const [taken, setTaken] = useState({ count: 0, message: '' });
 
   useEffect(() => {
     const isNew = repeatGuard();
-    const started = startScanning(video.current!, (code) => {
+    const started = startScanning(video.current!, frame.current!, (code) => {
       if (!onCode) return close(code);
       if (!isNew(code, Date.now())) return;
       const message = onCode(code);
@@ -54,7 +55,7 @@ export function CodeScannerPage({ onCode }: CodeScannerProps) {
         ) : (
           <>
             <video ref={video} className={styles.picture} playsInline muted />
-            <div className={styles.frame} />
+            <div ref={frame} className={styles.frame} />
             <p className={styles.hint}>Barkodu çerçevenin içine getir.</p>
             {taken.message && (
               <p className={styles.message} role="status">
