@@ -9,6 +9,9 @@ export interface Scanning {
   stop: () => Promise<void>;
 }
 
+/** Refused by the person, or by a browser that has no camera for pages without TLS. */
+export type NoCamera = 'refused' | 'needsHttps' | 'failed';
+
 /** While the phone's camera runs, its picture lies behind the page: `html` has this class. */
 const cameraBehindPage = 'cameraBehindPage';
 
@@ -20,8 +23,9 @@ export async function startScanning(
   video: HTMLVideoElement,
   frame: HTMLElement,
   onCode: (code: string) => void,
-): Promise<Scanning | 'refused' | 'failed'> {
+): Promise<Scanning | NoCamera> {
   const isPhone = Capacitor.isNativePlatform();
+  if (!isPhone && !window.isSecureContext) return 'needsHttps';
   try {
     if ((await requestPermission('camera')) !== 'granted') return 'refused';
     return await (isPhone ? scanWithPhone(onCode) : scanInBrowser(video, frame, onCode));

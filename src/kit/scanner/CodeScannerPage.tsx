@@ -6,8 +6,9 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { repeatGuard } from '#/kit/scanner/repeatGuard';
 import type { CodeScannerProps } from '#/kit/scanner/scanCode';
+import { isPhone } from '#/platform/isPhone';
 import { openAppSettings } from '#/platform/permissions';
-import { type Scanning, startScanning } from '#/platform/scanner';
+import { type NoCamera, type Scanning, startScanning } from '#/platform/scanner';
 import IconTorch from '~icons/ic/round-flashlight-on';
 import IconNoCamera from '~icons/ic/round-no-photography';
 import styles from './CodeScannerPage.module.css';
@@ -17,7 +18,7 @@ export function CodeScannerPage({ onCode }: CodeScannerProps) {
   const { close } = usePage<string>();
   const video = useRef<HTMLVideoElement>(null);
   const frame = useRef<HTMLDivElement>(null);
-  const [scanning, setScanning] = useState<Scanning | 'refused' | 'failed'>();
+  const [scanning, setScanning] = useState<Scanning | NoCamera>();
   const [taken, setTaken] = useState({ count: 0, message: '' });
 
   useEffect(() => {
@@ -51,7 +52,7 @@ export function CodeScannerPage({ onCode }: CodeScannerProps) {
       />
       <div className={styles.camera}>
         {typeof scanning === 'string' ? (
-          <CameraError isRefused={scanning === 'refused'} />
+          <CameraError why={scanning} />
         ) : (
           <>
             <video ref={video} className={styles.picture} playsInline muted />
@@ -74,16 +75,26 @@ export function CodeScannerPage({ onCode }: CodeScannerProps) {
   );
 }
 
-function CameraError({ isRefused }: { isRefused: boolean }) {
+const reasons: Record<NoCamera, string> = {
+  refused: 'Barkod okutmak için kamera izni gerekli.',
+  needsHttps: 'Tarayıcı kamerayı yalnızca https ile başlayan adreste açıyor. Elle yazabilirsin.',
+  failed: 'Kamera açılamadı.',
+};
+
+function CameraError({ why }: { why: NoCamera }) {
+  const isRefused = why === 'refused';
   return (
     <div className={styles.error} role="alert">
       {isRefused && <IconNoCamera width={44} height={44} aria-hidden />}
-      {isRefused ? 'Barkod okutmak için kamera izni gerekli.' : 'Kamera açılamadı.'}
-      {isRefused && (
-        <Button variant="contained" onClick={openAppSettings}>
-          Ayarları aç
-        </Button>
-      )}
+      {reasons[why]}
+      {isRefused &&
+        (isPhone() ? (
+          <Button variant="contained" onClick={openAppSettings}>
+            Ayarları aç
+          </Button>
+        ) : (
+          <span>Adres çubuğundaki kilit simgesinden açabilirsin.</span>
+        ))}
     </div>
   );
 }
