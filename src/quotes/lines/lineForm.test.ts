@@ -93,6 +93,13 @@ test('parts of a unit open in the small one, and switching keeps the quantity', 
   // Less than a gram is what the scales say in kilos.
   const weighed = ['350', '1', '0,35', '0'].map((miktar) => quantityInBaseUnit({ ...grams, miktar }));
   expect(weighed).toEqual([0.35, 0.001, 0.35, 0]);
+  const filled = ['1,2', '1.200', '2', '50', '1200'].map((miktar) =>
+    quantityInBaseUnit({ ...grams, ad: 'R32 Gaz', miktar }),
+  );
+  expect(filled).toEqual([1.2, 1.2, 2, 0.05, 1.2]);
+  // Opened and saved again, a line stays as it was.
+  const kept = [0.005, 0.05].map((miktar) => formOfLine({ ...line(miktar, 'kg'), ad: 'R32' }, []));
+  expect(kept.map(quantityInBaseUnit)).toEqual([0.005, 0.05]);
 });
 
 test('a typed name means the product, unless it is counted in another unit', () => {

@@ -27,7 +27,10 @@ export function formOfLine(line: LineItem | undefined, cards: readonly StockCard
   const card = cards.find((one) => one.id === stokId);
   const stockCost = birimMaliyet >= 1 || !card ? birimMaliyet : offeredCostOf(card);
   const smaller = smallUnits.get(birim);
-  const small = smaller && line && miktar < 1 && miktar * smaller.factor >= 1 ? smaller : undefined;
+  const small =
+    smaller && line && miktar < 1 && miktar * smaller.factor >= leastInSmallUnit({ ad, birim })
+      ? smaller
+      : undefined;
   return {
     stokId,
     hadCard: stokId !== null,
@@ -78,12 +81,19 @@ export function withOfferedLine(form: LineForm, { card, ad, birim, fiyat }: Offe
   return { ...taken, ad, birimFiyat: amountFieldText(fiyat) };
 }
 
+/**
+ * Less was meant in the large unit. The cylinder's scales say kilos: "0,35" is no third of a gram, and nobody fills in
+ * "1,2" or "2" grams of gas.
+ */
+const leastInSmallUnit = ({ ad, birim }: Pick<LineForm, 'ad' | 'birim'>) =>
+  isRefrigerantGasLine(ad, birim) ? 10 : 1;
+
 /** In the line's own unit. Null when it can't be read. */
-export function quantityInBaseUnit({ miktar, birim, inSmallUnit }: LineForm): number | null {
+export function quantityInBaseUnit({ ad, miktar, birim, inSmallUnit }: LineForm): number | null {
   const quantity = parseQuantityText(miktar);
   if (quantity === null) return null;
-  // The cylinder's scales say kilos: "0,35" is no third of a gram.
-  const factor = (inSmallUnit && quantity >= 1 && smallUnits.get(birim)?.factor) || 1;
+  const isSmall = inSmallUnit && quantity >= leastInSmallUnit({ ad, birim });
+  const factor = (isSmall && smallUnits.get(birim)?.factor) || 1;
   return quantity / factor;
 }
 
