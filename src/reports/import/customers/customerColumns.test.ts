@@ -21,6 +21,7 @@ const cells = {
   gün: ['10.12.2025', '11.12.2025', '', '1.2.2026'],
   grup: ['Bireysel', 'Kurumsal', 'Bireysel', 'Bireysel'],
   posta: ['ayse@ornek.com', '', '', ''],
+  taraf: ['B', 'A', 'B', 'B'],
 };
 
 test.each([
@@ -30,6 +31,7 @@ test.each([
   'Tarih=gün; Müşteri=ad; Telefon=tel; Teknisyen=kişi; Teknisyen Telefonu=başka tel; Tutar=sayı',
   'Kime=ad; Numarası=tel; Ürün Adı=grup',
   'Cari Adı=ad; Telefon=tel; Borç=bakiye; Alacak=odenen',
+  'Cari Adı=ad; Borç=bakiye; Alacak=odenen; B/A=taraf',
   'Cari Adı=ad; Toplam Borç=bakiye; Toplam Alacak=odenen; Son Ödenen=sayı',
   'Ünvan=ad; Alacak Bakiye=odenen; Borç Bakiye=bakiye',
   'Ünvan=ad; Borcumuz=odenen; Alacağımız=bakiye',

@@ -121,7 +121,7 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
     joins: (role, ...both) => role !== 'bakiye' && (role !== 'ad' || isPartOfName(...both)),
     asked: ['bakiye'],
   });
-  return { headerRow: named, roles: withPayments(columns, withSideOfBalance(columns, roles)) };
+  return { headerRow: named, roles: withSideOfBalance(columns, withPayments(columns, roles)) };
 }
 
 /** Where several may hold what somebody owes, or none surely does, the person has to say. */
@@ -156,12 +156,9 @@ function findNames(table: ImportTable): number | undefined {
 /** Names of a column that says whose a balance is. "Sınıfı" and "Fiyat grubu" hold A and B as well. */
 const sideNames = /^$|\b(b a|a b|ba)\b|borc.*alacak|alacak.*borc|bakiye/;
 
-/** "B/A" beside the balance belongs to it. */
-function withSideOfBalance(
-  columns: readonly ImportColumn[],
-  roles: readonly CustomerColumn[],
-): readonly CustomerColumn[] {
-  if (!roles.includes('bakiye')) return roles;
+/** "B/A" beside the balance belongs to it. Where "Alacak" is taken off "Borç", the sum itself says whose the rest is. */
+function withSideOfBalance(columns: readonly ImportColumn[], roles: CustomerColumn[]): CustomerColumn[] {
+  if (!roles.includes('bakiye') || roles.includes('odenen')) return roles;
   const side = columns.findIndex((column) => {
     const cells = filledOf(column);
     const isWrittenOut = mostly((cell) => cell.length > 3)(cells);
@@ -185,10 +182,10 @@ const payments =
   /^((toplam|yapilan|alinan) )?(oden(en|di)|oded\w+|tahsil(at\w*| edilen)|alinan|odeme(ler|si)?)( (toplam|borc|tutar|miktar|para|tl)\w*)*$/;
 
 /** Who has paid still has all that he ever bought under "Borç": what he paid is taken off. */
-function withPayments(columns: readonly ImportColumn[], roles: readonly CustomerColumn[]): CustomerColumn[] {
+function withPayments(columns: readonly ImportColumn[], roles: CustomerColumn[]): CustomerColumn[] {
   const holdsAmounts = (column: ImportColumn) => filledOf(column).length > 0 && amounts(filledOf(column));
-  const at = columns.findIndex((column, index) => roles[index] === 'bakiye' && holdsAmounts(column));
-  if (at < 0) return [...roles];
+  const at = roles.indexOf('bakiye');
+  if (at < 0) return roles;
   const owed = columns[at]!.name;
   const isGross = !/kalan|bakiye|balance|odenmemis|guncel|\b(son|net)\b/.test(owed);
   const found = columns.findIndex((column, index) => {
