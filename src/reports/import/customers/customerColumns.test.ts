@@ -30,6 +30,8 @@ test.each([
   'Ad Soyad=ad; T.C. Numarası=kimlik; Cebi=tel; Cihaz=not; Tesisat No=başka tel; Seri Numarası=başka tel; Son Bakım=gün',
   'Tarih=gün; Müşteri=ad; Telefon=tel; Teknisyen=kişi; Teknisyen Telefonu=başka tel; Tutar=sayı',
   'Kime=ad; Numarası=tel; Ürün Adı=grup',
+  // As the application itself writes its customers: "Evet" or "Hayır".
+  'Ad=ad; Telefon=tel; Adres=adres; Şirket=grup; Not=not',
   'Cari Adı=ad; Telefon=tel; Borç=bakiye; Alacak=odenen',
   'Cari Adı=ad; Borç=bakiye; Alacak=odenen; B/A=taraf',
   'Cari Adı=ad; Toplam Borç=bakiye; Toplam Alacak=odenen; Son Ödenen=sayı',

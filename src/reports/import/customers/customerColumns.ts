@@ -90,7 +90,11 @@ const rules: ColumnRules<CustomerColumn> = [
   ['ad', new RegExp(`^(${who} ?)+$`), mostly(holdsLetter)],
   ['ad', /^/, ownNames],
   // The firm of a person, or the person at a firm.
-  ['not', new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`)],
+  [
+    'not',
+    new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`),
+    mostlyDiffer,
+  ],
 ];
 
 export const isSurnameColumn = (name: string) => surname.test(normalizeColumnName(name));
