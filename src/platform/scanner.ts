@@ -1,6 +1,6 @@
-import { Capacitor } from '@capacitor/core';
 import { BarcodeScanner } from '@capacitor-mlkit/barcode-scanning';
 import { scanInBrowser } from '#/platform/browserScanner';
+import { isPhone } from '#/platform/isPhone';
 import { requestPermission } from '#/platform/permissions';
 
 export interface Scanning {
@@ -24,11 +24,10 @@ export async function startScanning(
   frame: HTMLElement,
   onCode: (code: string) => void,
 ): Promise<Scanning | NoCamera> {
-  const isPhone = Capacitor.isNativePlatform();
-  if (!isPhone && !window.isSecureContext) return 'needsHttps';
+  if (!isPhone() && !window.isSecureContext) return 'needsHttps';
   try {
     if ((await requestPermission('camera')) !== 'granted') return 'refused';
-    return await (isPhone ? scanWithPhone(onCode) : scanInBrowser(video, frame, onCode));
+    return await (isPhone() ? scanWithPhone(onCode) : scanInBrowser(video, frame, onCode));
   } catch (error) {
     console.error('Kamera açılamadı: ', error);
     return error instanceof DOMException && error.name === 'NotAllowedError' ? 'refused' : 'failed';
