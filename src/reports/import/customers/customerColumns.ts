@@ -80,7 +80,6 @@ const rules: ColumnRules<CustomerColumn> = [
   ['ad', /unvan/, allOf(mostlyDiffer, mostHaveOne)],
   // A firm and the person there, or a person and where he works: who stands first is the customer.
   ['ad', new RegExp(`^((${who} ?)+|${oneName})$|${wholeName}`), allOf(ownNames, mostHaveOne)],
-  ['ad', new RegExp(wholeName)],
   ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
   ['ad', new RegExp(`^(${oneName})$`)],
   ['ad', surname],

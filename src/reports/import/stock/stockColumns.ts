@@ -53,7 +53,6 @@ const vat = /^(?!.*(dahil|haric|fiyat)).*(kdv|vergi)/;
 
 const rules: ColumnRules<StockColumn> = [
   ['ad', new RegExp(`${goods} (adi?|isi?mi?)\\b`)],
-  ['ad', new RegExp(`${goods} tanim`), ownNames],
   ['barkod', /barkod|\b(ean|gtin)\b/],
   ['kullanma', otherPrices],
   ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
