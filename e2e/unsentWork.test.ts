@@ -96,11 +96,14 @@ async function goDown(page: Page) {
   await phone.setOffline(false);
   return () => phone.unroute(cloud);
 }
-/** The server has answered what the phone had to send. */
-const answered = (page: Page) =>
-  page.waitForResponse((answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'));
 /** Where the connection breaks once more just then, the phone asks again after half a minute. */
 const untilAskedAgain = { timeout: 60_000 };
+/** The server has answered what the phone had to send. */
+const answered = (page: Page) =>
+  page.waitForResponse(
+    (answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'),
+    untilAskedAgain,
+  );
 const write = (page: Page, path: string, fields: Fields, label: string) =>
   page.evaluate(([write, label]) => window.phone.trackPendingWrite([write], label), [
     { path: `users/patron/${path}`, set: fields },
