@@ -27,14 +27,18 @@ export async function readBilledOrder(
 ): Promise<BilledOrder | undefined> {
   const found = await read.record(purchase, `${root}/satinAlmalar/${id}`);
   if (!found) return undefined;
-  const prices = await read.record(purchasePrices, `${root}/satinAlmaFiyatlari/${id}`);
-  const order = joinPurchasePrices([found], new Map(prices ? [[id, prices]] : []))[0]!;
+  const order = await withPrices(found, root, read);
   const invoices = await read.list(`${root}/alisFaturalari`, (all) => all.where('siparisId', '==', id));
   // From the moment at which an invoice is tied to its order it has a list of differences, if only an empty one.
   const tied = invoices
     .filter((one) => one.fields.siparisFarklari !== undefined || one.id === order.faturaId)
     .map((one) => purchaseInvoice.read(one.id, one.fields, now));
   return { order, invoices: asEntered(tied.filter((one) => one.siparisId === id && !one.iptal)) };
+}
+
+export async function withPrices(order: PurchaseRecord, root: string, read: Reader): Promise<PurchaseRecord> {
+  const prices = await read.record(purchasePrices, `${root}/satinAlmaFiyatlari/${order.id}`);
+  return joinPurchasePrices([order], new Map(prices ? [[order.id, prices]] : []))[0]!;
 }
 
 export const asEntered = (invoices: readonly PurchaseInvoiceRecord[]) =>

@@ -1,9 +1,10 @@
+import type { PurchaseRecord } from '#/model/purchase';
 import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import { serverTime, type Write } from '#/model/writes';
 import type { Answer } from '#cloud/functions/callable';
 import { nextNumber } from '#cloud/functions/numbers/nextNumber';
-import { readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
+import { withPrices } from '#cloud/functions/purchasing/billedOrder';
 import { type PurchaseCall, readPurchase, refuseUnlessIn } from '#cloud/functions/purchasing/readPurchase';
 import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
@@ -35,7 +36,7 @@ export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<A
     siparisVerenAd: by,
     beklenenTarih: args.beklenenTarih === undefined ? null : new Date(args.beklenenTarih),
   };
-  const prices = await dearerPrices(call, order.id, read);
+  const prices = await dearerPrices(await withPrices(order, caller.root, read), caller.root, read);
   return { writes: [book, { path, update }, ...prices], answer: { siparisNo } };
 }
 
@@ -43,18 +44,13 @@ export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<A
  * From now on the next piece costs what is ordered here, also where it is offered before its invoice comes. A lower
  * price waits for that invoice: it may be older than the card's.
  */
-async function dearerPrices(
-  { caller, cloud }: PurchaseCall,
-  orderId: string,
-  read: Reader,
-): Promise<Write[]> {
+async function dearerPrices({ kalemler }: PurchaseRecord, root: string, read: Reader): Promise<Write[]> {
   const writes: Write[] = [];
-  const priced = await readBilledOrder(orderId, caller.root, read, cloud.now);
-  for (const { stokId, birim, birimFiyat } of priced?.order.kalemler ?? []) {
-    const card = await read.record(stockCard, `${caller.root}/stok/${stokId}`);
+  for (const { stokId, birim, birimFiyat } of kalemler) {
+    const card = await read.record(stockCard, `${root}/stok/${stokId}`);
     // Asked for by the box, and counted by the piece since.
-    if (card?.birim !== birim || birimFiyat <= (await readLastPrice(card, caller.root, read))) continue;
-    writes.push({ path: `${caller.root}/stokMaliyetleri/${stokId}`, merge: { alisFiyati: birimFiyat } });
+    if (card?.birim !== birim || birimFiyat <= (await readLastPrice(card, root, read))) continue;
+    writes.push({ path: `${root}/stokMaliyetleri/${stokId}`, merge: { alisFiyati: birimFiyat } });
   }
   return writes;
 }
