@@ -74,8 +74,15 @@ test('sentences are put together in Turkish', () => {
   ]);
 });
 
-test('maintenance and installation are recognised by their words', () => {
-  expect(matchesAnyKeyword(['Yıllık bakım'], [])).toBe(true);
-  expect(matchesAnyKeyword(['Gaz dolumu '], ['gaz dolumu'])).toBe(true);
-  expect(matchesAnyKeyword(['Arıza'], ['gaz dolumu'])).toBe(false);
+test.each([
+  ['Yıllık bakım', true],
+  ['KOMBİ BAKIMI', true],
+  ['KOMBI BAKIMI', true],
+  ['Kombi bakimi', true],
+  ['Gaz dolumu ', true],
+  ['GAZ DOLUMU', true],
+  ['FILTRE DEGISIMI', true],
+  ['Arıza', false],
+])('"%s" is maintenance or installation: %s', (text, isMeant) => {
+  expect(matchesAnyKeyword([text], ['gaz dolumu', 'Filtre değişimi'])).toBe(isMeant);
 });

@@ -1,4 +1,4 @@
-import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+import { foldForSearch, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 
 export const isNotBlank = (text: string) => text.trim() !== '';
 
@@ -106,11 +106,11 @@ const wordsOf = (phrase: string) =>
     .split(/[^\p{L}\p{N}]+/u)
     .filter((word) => word !== '');
 
-/** Whether a job's texts name maintenance or installation work, or one of the given words. */
+/** Whether a job's texts name maintenance or installation work, or one of the given words; typed in whatever letters. */
 export function matchesAnyKeyword(texts: readonly string[], keywords: readonly string[]): boolean {
-  const known = new Set(keywords.map((keyword) => keyword.trim().toLowerCase()));
+  const known = new Set(keywords.map((keyword) => foldForSearch(keyword).trim()));
   return texts.some((text) => {
-    const lower = text.toLowerCase();
-    return /bakım|montaj|kurulum/.test(lower) || known.has(lower.trim());
+    const folded = foldForSearch(text);
+    return /bakim|montaj|kurulum/.test(folded) || known.has(folded.trim());
   });
 }
