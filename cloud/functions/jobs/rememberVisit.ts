@@ -10,6 +10,7 @@ import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { maintainedAt, remindedAfter } from '#/model/deviceMaintenance';
 import { dayOfWork } from '#/model/jobOfVisit';
+import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -59,9 +60,9 @@ async function devicesOf({ id, cihazId }: AppointmentRecord, root: string, read:
   return [...(cihazId ? [cihazId] : []), ...(agreed ? agreed.cihazIdler : [])];
 }
 
-function maintenanceFields({ sonBakim }: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
-  const isNewer = !sonBakim || sonBakim < dayOfWork(visit);
-  return isNewer && isMaintenance(visit) ? maintainedAt(dayOfWork(visit)) : null;
+function maintenanceFields(one: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
+  const isNewer = !one.sonBakim || one.sonBakim < dayOfWork(visit);
+  return isNewer && isMaintenanceOf(one, visit) ? maintainedAt(dayOfWork(visit)) : null;
 }
 
 /** By device: when somebody is reminded again after the last visit that the customer still expects. */
@@ -93,8 +94,12 @@ function reminderFields(
 }
 
 /** Where a job was written, that one tells what was done. */
-const isMaintenance = ({ id, tur, isId, aciklama }: AppointmentRecord) =>
-  contractIdFromVisitId(id) !== null || (tur === 'is' && !isId && matchesAnyKeyword([aciklama], []));
+const isMaintenanceOf = (one: CustomerDeviceRecord, { id, tur, isId, aciklama }: AppointmentRecord) =>
+  contractIdFromVisitId(id) !== null ||
+  (tur === 'is' && !isId && matchesAnyKeyword([aciklama], maintenanceWorkKindsFor(noTrades, one)));
+
+/** A device names its own. */
+const noTrades = { chosen: [], professions: [] };
 
 async function lastJob(visit: AppointmentRecord, root: string, read: Reader): Promise<Write[]> {
   const path = `${root}/musteriler/${visit.musteriId}`;

@@ -47,7 +47,7 @@ test('the locative follows the last vowel and the last letter', () => {
 test('typed lists lose repeats and what a longer entry already says', () => {
   expect(tidyCommaList('Kombi bakımı, kombi bakımı , petek, Kombi')).toBe('Kombi bakımı, petek');
   expect(tidyCommaList(' Petek ')).toBe('Petek');
-  expect(splitCommaList('a, b,, a ,A,1,5 bar, 2,a')).toEqual(['a', 'b', 'A', '1,5 bar', '2']);
+  expect(splitCommaList('a, b,, a ,A,1,5 bar, 2,a\nc')).toEqual(['a', 'b', 'A', '1,5 bar', '2', 'c']);
   expect(isCoveredByLongerPhrase('kapak', 'kapağı değişimi')).toBe(true);
   expect(isCoveredByLongerPhrase('petek', 'petek')).toBe(false);
   expect(isCoveredByLongerPhrase('petek temizliği', 'petekler')).toBe(false);
@@ -82,7 +82,13 @@ test.each([
   ['Gaz dolumu ', true],
   ['GAZ DOLUMU', true],
   ['FILTRE DEGISIMI', true],
+  ['Tezgâh altı filtre değişimi', true],
+  ['SU DEPOSU TEMIZLIGI', true],
+  ['Su akıtıyor\nFiltre değişimi, 1,5 bar', true],
+  ['Filtre değişiminden sonra su akıtıyor', false],
+  ['Temizlik eksikleri', false],
+  ['Su değişimi', false],
   ['Arıza', false],
 ])('"%s" is maintenance or installation: %s', (text, isMeant) => {
-  expect(matchesAnyKeyword([text], ['gaz dolumu', 'Filtre değişimi'])).toBe(isMeant);
+  expect(matchesAnyKeyword([text], ['gaz dolumu', 'Filtre değişimi', 'Temizlik'])).toBe(isMeant);
 });

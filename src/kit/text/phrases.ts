@@ -1,4 +1,4 @@
-import { foldForSearch, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+import { foldForSearch, searchKey, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 
 export const isNotBlank = (text: string) => text.trim() !== '';
 
@@ -65,10 +65,10 @@ const allOfFew = [
 
 export const allOfCountText = (count: number) => allOfFew[count - 2] ?? `${count} işin hepsi`;
 
-/** "1,5 bar" is one part. */
+/** "1,5 bar" is one part; a new line begins another. */
 export const partsBetweenCommas = (text: string) =>
   text
-    .split(/(?<!\d),|,(?!\d)/)
+    .split(/\n|(?<!\d),|,(?!\d)/)
     .map((part) => part.trim())
     .filter((part) => part !== '');
 
@@ -86,31 +86,42 @@ export function tidyCommaList(text: string): string {
   return parts.filter((part) => !parts.some((other) => isCoveredByLongerPhrase(part, other))).join(', ');
 }
 
-const softenedEnds: Record<string, string> = { k: 'ğ', p: 'b', ç: 'c', t: 'd' };
-
 /** Every word of the shorter phrase begins one of the longer: "kapak" is in "kapağı değişimi". */
 export function isCoveredByLongerPhrase(phrase: string, longer: string): boolean {
   const words = wordsOf(phrase);
   const longerWords = wordsOf(longer);
   if (words.length === 0 || longerWords.length < words.length) return false;
   if (phrase.trim().length >= longer.trim().length) return false;
-  return words.every((word) => {
-    const soft = word.length >= 3 ? softenedEnds[word.at(-1)!] : undefined;
-    const softened = soft && word.slice(0, -1) + soft;
-    return longerWords.some((other) => other.startsWith(word) || (softened && other.startsWith(softened)));
+  return words.every((word) => longerWords.some((other) => isBegunBy(other, word)));
+}
+
+const wordsOf = (phrase: string) => searchKey(phrase).split(' ').filter(isNotBlank);
+
+const softenedEnds: Record<string, string> = { k: 'g', p: 'b', t: 'd' };
+
+function isBegunBy(longer: string, word: string): boolean {
+  const soft = word.length >= 3 ? softenedEnds[word.at(-1)!] : undefined;
+  return longer.startsWith(word) || (soft !== undefined && longer.startsWith(word.slice(0, -1) + soft));
+}
+
+/**
+ * Whether that work is of one of these kinds, in whatever letters, also with more words in front: "Su deposu temizliği"
+ * is "Temizlik", "Periyodik kontrol eksikleri" is no "Periyodik kontrol".
+ */
+export function isWorkOfKind(work: string, kinds: readonly string[]): boolean {
+  const end = wordsOf(work).at(-1);
+  return kinds.some((kind) => {
+    if (searchKey(kind) === searchKey(work)) return true;
+    const kindsEnd = wordsOf(kind).at(-1);
+    return end && kindsEnd && isBegunBy(end, kindsEnd) && isCoveredByLongerPhrase(kind, work);
   });
 }
 
-const wordsOf = (phrase: string) =>
-  toLowerCaseTr(phrase)
-    .split(/[^\p{L}\p{N}]+/u)
-    .filter((word) => word !== '');
-
-/** Whether a job's texts name maintenance or installation work, or one of the given words; typed in whatever letters. */
-export function matchesAnyKeyword(texts: readonly string[], keywords: readonly string[]): boolean {
-  const known = new Set(keywords.map((keyword) => foldForSearch(keyword).trim()));
-  return texts.some((text) => {
-    const folded = foldForSearch(text);
-    return /bakim|montaj|kurulum/.test(folded) || known.has(folded.trim());
-  });
-}
+/**
+ * Whether one of these texts names maintenance or installation: by these words, or by a kind of work that its trade
+ * counts as maintenance. Nothing else decides that.
+ */
+export const matchesAnyKeyword = (texts: readonly string[], kinds: readonly string[]): boolean =>
+  texts
+    .flatMap(partsBetweenCommas)
+    .some((work) => /bakim|montaj|kurulum/.test(foldForSearch(work)) || isWorkOfKind(work, kinds));

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { matchesAnyKeyword } from '#/kit/text/phrases';
+import { foldForSearch, toUpperTr } from '#/kit/text/turkish';
+import { device } from '#/model/device';
 import { type ProfessionRecord, profession } from '#/model/profession';
 import { professionFromCategory, serviceCategoryCatalogue } from '#/model/serviceCategories/catalogue';
 import {
@@ -9,6 +11,7 @@ import {
   tradeExampleTexts,
   workKindsForDevice,
 } from '#/model/serviceCategories/lookups';
+import { onlyDeviceMaintained } from '#/model/serviceCategories/onlyDeviceMaintained';
 
 const nothing = { chosen: [], professions: [] };
 const trade = (id: string, fields: Partial<ProfessionRecord>) => profession.read(id, fields, new Date(0));
@@ -73,6 +76,24 @@ test('what only one trade calls maintenance renews the date only there', () => {
   const renews = (meslekId: string) =>
     matchesAnyKeyword(['Filtre değişimi'], maintenanceWorkKindsFor(nothing, { meslekId, meslekAdi: '' }));
   expect([renews('havuz'), renews('klima'), renews('')]).toEqual([true, false, false]);
+});
+
+test('each trade has its own words for maintenance, which planning and work done understand alike', () => {
+  for (const { key, workKinds, maintenanceWorkKinds } of serviceCategoryCatalogue) {
+    const one = device.read('tek', { meslekId: key }, new Date(0));
+    const trades = { chosen: ['kombi', 'klima', key], professions: [] };
+    for (const kind of workKinds) {
+      const counts = /bakım/i.test(kind) || maintenanceWorkKinds.includes(kind);
+      const isInstallation = /montaj|kurulum/i.test(kind);
+      for (const typed of [kind, toUpperTr(kind), foldForSearch(kind)]) {
+        expect(matchesAnyKeyword([typed], maintenanceWorkKindsFor(trades, one)), `${key}: ${typed}`).toBe(
+          counts || isInstallation,
+        );
+        const chosen = onlyDeviceMaintained(`Su akıtıyor, ${typed}`, [one], trades);
+        expect(chosen, `${key}: ${typed}`).toBe(counts ? 'tek' : null);
+      }
+    }
+  }
 });
 
 test('examples speak of the trade at hand', () => {

@@ -18,8 +18,23 @@ test.each([
   ['Arıza', null],
   ['Yıllık bakım, yeni kombi montajı', null],
   ['Kombi değişimi, kombi bakımı', null],
+  ['Yıllık bakım, Parça değişimi', 'kombi'],
+  ['Filtre değişimi', null],
 ])('"%s" for who has a boiler', (work, id) => {
   expect(onlyDeviceMaintained(work, [boiler], trades)).toBe(id);
+});
+
+test.each([
+  ['su-aritma', 'Filtre değişimi', true],
+  ['su-aritma', 'Tezgâh altı filtre değişimi', true],
+  ['su-aritma', 'Su arıtma değişimi, filtre değişimi', false],
+  ['su-aritma', 'Klima filtre değişimi', false],
+  ['ofis-makineleri', 'Bakım, Toner değişimi', true],
+  // "Bakım" is its own word, and everybody else's.
+  ['ofis-makineleri', 'Klima bakımı', false],
+])('a device of the trade %s, "%s": %s', (meslekId, work, isMeant) => {
+  const only = device.read('tek', { meslekId }, now);
+  expect(onlyDeviceMaintained(work, [only], trades)).toBe(isMeant ? 'tek' : null);
 });
 
 test('only who has a single device means that', () => {

@@ -1,8 +1,9 @@
-import { splitCommaList } from '#/kit/text/phrases';
+import { isWorkOfKind, matchesAnyKeyword, partsBetweenCommas } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import type { CustomerDeviceRecord } from '#/model/device';
 import {
   findServiceCategory,
+  maintenanceWorkKindsFor,
   serviceCategoryForDevice,
   type Trades,
   workKindsForDevice,
@@ -20,17 +21,24 @@ export function onlyDeviceMaintained(
   return device && others.length === 0 && isMaintenanceOf(device, work, trades) ? device.id : null;
 }
 
-/** What is put in is mostly another device. */
-const installation = ['montaj', 'kurulum', 'değişim'];
-
-const says = (text: string, word: string) => foldForSearch(text).includes(foldForSearch(word));
+const says = (text: string, words: RegExp) => words.test(foldForSearch(text));
 
 function isMaintenanceOf(device: CustomerDeviceRecord, work: string, trades: Trades): boolean {
-  if (installation.some((word) => says(work, word))) return false;
-  const kinds = workKindsForDevice(trades, device).map(foldForSearch);
+  const parts = partsBetweenCommas(work);
+  const kinds = workKindsForDevice(trades, device);
+  const isAnotherDevice = (part: string) =>
+    // "Kombi değişimi" is another boiler, "Parça değişimi" is done on this one.
+    says(part, /montaj|kurulum/) || (says(part, /degisim/) && !isWorkOfKind(part, kinds));
+  if (parts.some(isAnotherDevice)) return false;
+
   const trade = serviceCategoryForDevice(trades, device);
-  const isOfTrade = (part: string) =>
-    kinds.includes(foldForSearch(part)) ||
-    (trade !== undefined && findServiceCategory({ name: part }, trades) === trade);
-  return splitCommaList(work).some((part) => says(part, 'bakım') && isOfTrade(part));
+  const counted = maintenanceWorkKindsFor(trades, device);
+  // "Bakım" is said in all trades.
+  const onlyHere = counted.filter((kind) => !says(kind, /bakim/));
+  const isOfTrade = (part: string) => {
+    if (kinds.some((kind) => foldForSearch(kind) === foldForSearch(part))) return true;
+    const named = findServiceCategory({ name: part }, trades);
+    return named ? named === trade : isWorkOfKind(part, onlyHere);
+  };
+  return parts.some((part) => matchesAnyKeyword([part], counted) && isOfTrade(part));
 }

@@ -1,11 +1,8 @@
-import { toLowerCaseTr } from '#/kit/text/turkish';
+import { isWorkOfKind } from '#/kit/text/phrases';
+import { foldForSearch } from '#/kit/text/turkish';
 
 /** How this trade calls its maintenance, for the job that records it. `renewing` is work that counts as one. */
-export function pickMaintenanceWorkKind(kinds: readonly string[], renewing: readonly string[]): string {
-  const counted = new Set(renewing.map(toLowerCaseTr));
-  return (
-    kinds.find((kind) => toLowerCaseTr(kind).includes('bakım')) ??
-    kinds.find((kind) => counted.has(toLowerCaseTr(kind))) ??
-    'Bakım'
-  );
-}
+export const pickMaintenanceWorkKind = (kinds: readonly string[], renewing: readonly string[]): string =>
+  kinds.find((kind) => foldForSearch(kind).includes('bakim')) ??
+  kinds.find((kind) => isWorkOfKind(kind, renewing)) ??
+  'Bakım';
