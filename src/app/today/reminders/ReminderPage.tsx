@@ -12,13 +12,14 @@ import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
-import { openWhatsAppChat } from '#/kit/outside/outside';
+import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
-import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import { dialledNumber, formatPhoneTr, normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
+import IconCall from '~icons/ic/outline-call';
 import styles from './ReminderPage.module.css';
 
 interface ReminderPageProps {
@@ -31,24 +32,29 @@ interface ReminderPageProps {
   preparedMessage: () => string;
   /** The chat is open: nobody needs to be asked for some time. */
   onReminded: () => void;
+  /** Where the appointment doesn't end the reminder by itself. */
+  onPlanned?: () => void;
   /** The ways to settle it without a message. */
   children: ReactNode;
 }
 
-/** A message that offers the customer a visit, and the appointment once he has answered. */
-export function ReminderPage({ title, device, summary, onReminded, ...page }: ReminderPageProps) {
+/** The customer is offered a visit, by telephone or with a message; the appointment follows once he has answered. */
+export function ReminderPage({ title, device, summary, onReminded, onPlanned, ...page }: ReminderPageProps) {
   const { isOpen } = usePage();
   const customers = useLive(useAppState().customers) ?? [];
   // His number may be added from here.
   const customer = findCustomerById(customers, page.customer.id) ?? page.customer;
+  const canBeCalled = dialledNumber(customer.tel) !== '';
   const [message, setMessage] = useState(page.preparedMessage);
-  const [isSent, setIsSent] = useState(false);
 
   async function openChat() {
     const isOpened = await openWhatsAppChat(customer.tel, message);
-    if (!isOpened || !isOpen()) return;
-    onReminded();
-    setIsSent(true);
+    if (isOpened && isOpen()) onReminded();
+  }
+
+  function planVisit() {
+    onPlanned?.();
+    void replaceScreen(appointmentEditorPage, { customer, ...(device && { device }) });
   }
 
   return (
@@ -60,6 +66,11 @@ export function ReminderPage({ title, device, summary, onReminded, ...page }: Re
             <PageSubject>{customerDisplayName(customer)}</PageSubject>
             <p className={styles.hint}>{joinNonBlankWithDot(summary)}</p>
           </div>
+          {canBeCalled && (
+            <Button variant="outlined" startIcon={<IconCall />} onClick={() => callPhone(customer.tel)}>
+              Ara · {formatPhoneTr(customer.tel)}
+            </Button>
+          )}
           <div className={styles.message}>
             <SectionHeading title="Gidecek mesaj" />
             <TextField
@@ -78,23 +89,20 @@ export function ReminderPage({ title, device, summary, onReminded, ...page }: Re
             <LabelledAction label="WhatsApp'ta aç" onPressed={openChat} />
           ) : (
             <div className={styles.noNumber}>
-              <span>Bu müşterinin telefon numarası yok.</span>
+              <span>
+                {canBeCalled ? 'Bu numaraya WhatsApp gitmez.' : 'Bu müşterinin telefon numarası yok.'}
+              </span>
               <Button variant="outlined" onClick={() => pushScreen(customerEditorPage, { customer })}>
                 Numara ekle
               </Button>
             </div>
           )}
-          {isSent && (
-            <Card>
-              <p className={styles.next}>Müşteri gün verince randevuyu oluştur.</p>
-              <Button
-                variant="contained"
-                onClick={() => replaceScreen(appointmentEditorPage, { customer, ...(device && { device }) })}
-              >
-                Randevu oluştur
-              </Button>
-            </Card>
-          )}
+          <Card>
+            <p className={styles.next}>Müşteri gün verince randevuyu oluştur.</p>
+            <Button variant="contained" onClick={planVisit}>
+              Randevu oluştur
+            </Button>
+          </Card>
           <div className={styles.otherWays}>{page.children}</div>
         </PageColumn>
       </PageWidthBox>

@@ -41,6 +41,7 @@ export function WarrantyReminderPage({ job, customer }: { job: JobRecord; custom
       ]}
       preparedMessage={() => warrantyReminderText(job, new Date(), { customer, business: business.value })}
       onReminded={markWarrantyReminded}
+      onPlanned={markWarrantyReminded}
     >
       <Button onClick={dropWarrantyReminder}>Hatırlatma gönderme, listeden çıkar</Button>
     </ReminderPage>
