@@ -9,7 +9,7 @@ type Card = Pick<StockCardRecord, 'id' | 'kartTuru'>;
 
 /** "Kombi bedeli" is a boiler, "Montaj bedeli" is work. */
 const serviceNames =
-  /(\b(nakliye|kargo|navlun)\b|(farki|hizmeti|masrafi|ucreti)$|\b(ambalaj|paketleme|devreye alma|hizmet|iscilik|montaj|servis) bedeli$)/;
+  /(\b(nakliye|kargo|navlun)\b|\b(vade|kur|fiyat) fark|(farki|hizmeti|masrafi|ucreti)$|\b(ambalaj|paketleme|devreye alma|hizmet|iscilik|montaj|servis) bedeli$)/;
 
 /** Carriage, work and interest are billed and owed, but nobody can count them. */
 export const isService = ({ ad, stokId }: Pick<MaterialLine, 'ad' | 'stokId'>, cards: readonly Card[] = []) =>

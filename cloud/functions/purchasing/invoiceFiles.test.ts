@@ -157,7 +157,7 @@ test.each([
   ['with a document type', `<!DOCTYPE x [<!ENTITY a "b">]>${invoiceXml({})}`, 'Fatura dosyası okunamadı'],
   ['nested without end', `${'<a>'.repeat(200)}${'</a>'.repeat(200)}`, 'Fatura dosyası okunamadı'],
   ['in another currency', invoiceXml({ currency: 'EUR' }), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
-  ['for goods taken back', invoiceXml({ kind: 'IADE' }), 'Bu bir iade faturası; alış olarak girilmez.'],
+  ['for goods taken back', invoiceXml({ kind: 'IADE' }), 'Toptancının sayfasında "Alış"a iade olarak yaz.'],
   ['for copper taken back', invoiceXml({ kind: 'TEVKIFATIADE' }), 'Bu bir iade faturası'],
   ['the firm’s own', invoiceXml({}).replace('0123456789', '9876543210'), 'Bu senin kestiğin fatura'],
   ['empty', '', 'İstek geçersiz'],

@@ -36,7 +36,10 @@ export function readInvoiceXml(file: Uint8Array, ownTaxNumber: string): Fields {
   }
   // Also "TEVKIFATIADE", where part of the VAT was withheld.
   if (textAt(invoice, 'InvoiceTypeCode').endsWith('IADE')) {
-    throw new Refusal('failed-precondition', 'Bu bir iade faturası; alış olarak girilmez.');
+    throw new Refusal(
+      'failed-precondition',
+      'Bu bir iade faturası; alış olarak girilmez. Toptancının sayfasında "Alış"a iade olarak yaz.',
+    );
   }
   const tedarikci = sellerOf(at(invoice, 'AccountingSupplierParty', 'Party'));
   if (ownTaxNumber && tedarikci.vkn === ownTaxNumber) {

@@ -18,6 +18,7 @@ import {
   lineUnitDiffersFromCard,
   linkLineToCard,
   matchStockCardForLine,
+  withoutCodesOfAll,
 } from '#/purchasing/invoices/matchInvoiceLine';
 
 interface AppliedReading {
@@ -54,7 +55,7 @@ export function applyInvoiceReading(
     context.suppliers.find((one) => matchesReadWholesaler(one, name, taxNumber)) ??
     (draft.supplierId ? undefined : likelyWholesaler(context.suppliers, name));
   const read = purchaseInvoice.read('', { kalemler: reading.kalemler }, now).kalemler;
-  const matched = matchLines(read, context, supplier?.id ?? draft.supplierId);
+  const matched = matchLines(withoutCodesOfAll(read), context, supplier?.id ?? draft.supplierId);
 
   const filled: InvoiceDraft = {
     ...(supplier ? chooseSupplier(draft, supplier.id) : draft),

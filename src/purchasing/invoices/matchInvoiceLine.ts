@@ -12,6 +12,28 @@ const onlyOne = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : und
 /** "KOMBİ24KW" says "kombi", too. */
 const wordsOf = (name: string): string[] => searchKey(name).match(/\p{L}{3,}/gu) ?? [];
 
+const areAlike = (name: string, other: string) => {
+  const words = wordsOf(other);
+  return searchKey(name) === searchKey(other) || wordsOf(name).some((word) => words.includes(word));
+};
+
+/** Some programs write one code beside all that they sell: it says nothing about any of it. */
+export function withoutCodesOfAll(lines: readonly StockLineRecord[]): readonly StockLineRecord[] {
+  let left = lines;
+  for (const key of ['kod', 'aliciKodu', 'barkod'] as const) {
+    const names = new Map<string, string>();
+    const ofAll = new Set<string>();
+    for (const line of lines) {
+      const code = codeKey(line[key]);
+      const name = names.get(code) ?? line.ad;
+      names.set(code, name);
+      if (!areAlike(name, line.ad)) ofAll.add(code);
+    }
+    left = left.map((line) => (ofAll.has(codeKey(line[key])) ? { ...line, [key]: '' } : line));
+  }
+  return left;
+}
+
 /**
  * The card that a line of an invoice means. Codes come before the name, and a code that several cards share says
  * nothing. Many senders number their goods by themselves: "1042" is one's boiler and another's fuse. So a code that
@@ -27,9 +49,8 @@ export function matchStockCardForLine(
   const withBarcode = (code: string) =>
     code.trim() === '' ? [] : cards.filter((card) => card.barkod.trim() === code.trim());
 
-  const words = wordsOf(line.ad);
   const ifAlike = (card: StockCardRecord | undefined) =>
-    wordsOf(card?.ad ?? '').some((word) => words.includes(word)) ? card : undefined;
+    card && areAlike(card.ad, line.ad) ? card : undefined;
 
   const fromSupplier = withCode('tedarikciKodu', line.kod);
   return (

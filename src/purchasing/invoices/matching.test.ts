@@ -14,6 +14,7 @@ import {
   lineUnitDiffersFromCard,
   linkLineToCard,
   matchStockCardForLine,
+  withoutCodesOfAll,
 } from '#/purchasing/invoices/matchInvoiceLine';
 
 const card = (id: string, fields: Fields) => stockCard.read(id, fields, now);
@@ -59,6 +60,22 @@ test('a code that isn’t the sender’s own needs a word that both names have',
   expect([found('CONTA 1/2', '77'), found('VANA, PİRİNÇ', '77')]).toEqual([undefined, 'vana']);
   // Where two others use it, a third one means something else again.
   expect(found('KLİMA KUMANDASI', '5')).toBeUndefined();
+});
+
+test('a code that a sender writes beside all that he sells is none', () => {
+  const codes = (...lines: Fields[]) =>
+    withoutCodesOfAll(lines.map(line)).map(({ kod, aliciKodu, barkod }) => `${kod}${aliciKodu}${barkod}`);
+  const lines = (key: string, code: string, ...names: string[]) => names.map((ad) => ({ ad, [key]: code }));
+  expect(
+    codes(...lines('kod', 'TICARI', 'Kombi 24 kW', 'Vana 1/2', 'Vana 3/4'), { ad: 'Boru', kod: 'B1' }),
+  ).toEqual(['', '', '', 'B1']);
+  expect(
+    codes(...lines('aliciKodu', '0', 'Kombi', 'Bant'), ...lines('barkod', '869', 'Conta', 'Vida')),
+  ).toEqual(['', '', '', '']);
+  // The same goods twice, or some of them for nothing.
+  expect(
+    codes(...lines('kod', 'K1', 'Kombi', 'KOMBİ (BEDELSİZ)'), ...lines('kod', 'T1', 'T 20', 'T-20')),
+  ).toEqual(['K1', 'K1', 'T1', 'T1']);
 });
 
 test('packages become pieces, and what they cost stays', () => {
