@@ -52,6 +52,7 @@ test('a step is done by what the records say, and stays done without them', () =
   const withTeam = holder({ isletme: true, ekip: { uye: { ad: 'Elif' } } });
   expect(done(withTeam, [visit({ tur: 'gorusme' }), visit({ durum: 'iptal' })])).toEqual(['patron.ekip']);
   expect(done(team, [visit({ tur: 'kesif' })], ['patron.hedef'])).toEqual(['patron.is', 'patron.hedef']);
+  expect(done(holder({ isletme: true, fiyatKdv: 'haric' }), [])).toEqual(['patron.kdv']);
   const served = customer.read('ece', { sonIs: { toDate: () => now } }, now);
   expect(done(team, [], [], [served])).toEqual(['patron.is']);
   const alone = { firmaAdi: 'Kadir Usta', firmaAdres: 'Moda' };

@@ -13,7 +13,7 @@ import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/
 import { purchaseInvoicesPage } from '#/purchasing/pages';
 import { opensQuotes } from '#/quotes/pages';
 import { accountantWorkbookPage } from '#/reports/pages';
-import { companyInfoPage } from '#/settings/pages';
+import { companyInfoPage, documentSettingsPage } from '#/settings/pages';
 import { editMonthlyTarget } from '#/settings/thresholds/AmountLimitDialog';
 import { salesProductsPage, stockCountsPage } from '#/stock/pages';
 
@@ -59,6 +59,13 @@ const ownerFirstSteps: OnboardingStep[] = [
     open: openCalendar,
     // Finished work isn't among the appointments for long.
     isDone: (facts) => hasWork(facts) || facts.customers.some(({ sonIs }) => sonIs),
+  },
+  {
+    key: 'patron.kdv',
+    title: 'KDV dahil mi hariç mi, seç',
+    hint: 'Teklifte yazar; seçmezsen fiyatına KDV eklenmez.',
+    open: () => pushScreen(documentSettingsPage),
+    isDone: ({ business }) => business.fiyatKdv !== '',
   },
   {
     key: 'patron.hedef',
