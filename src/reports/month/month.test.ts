@@ -152,7 +152,9 @@ test('a price that only he can write into his job: who works alone reads where',
   expect([{ isletme: true }, { rol: 'temsilci' }, {}].map(warningsOf)).toEqual([
     [missing],
     [missing],
-    [`${missing} Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar.`],
+    [
+      `${missing} Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar. İmzalanan iş düzenlenemez.`,
+    ],
   ]);
 });
 

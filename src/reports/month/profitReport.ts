@@ -71,7 +71,7 @@ export function profitReport(
   const whereToPrice =
     business.isletme || isSalesRepresentative(business)
       ? ''
-      : ' Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar.';
+      : ' Alış fiyatını işi düzenleyip kaleme yaz; hangisi olduğu "İş kârı"nda yazar. İmzalanan iş düzenlenemez.';
   const warnings = missingCostLines >= 1 ? [missingCostText(missingCostLines) + whereToPrice] : [];
   const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
   return { work, notes, warnings, cash, cashNotes };

@@ -101,7 +101,10 @@ export function CountStartSheet({ close }: { close: (choice?: CountChoice) => vo
             </div>
           </>
         )}
-        <Note>Sayarken sistemdeki miktar görünmez. Barkod okutursan her okutma bir adet sayılır.</Note>
+        <Note>
+          Sayarken sistemdeki miktar görünmez. Barkod okutursan her okutma bir adet sayılır.
+          {isletme && !chosen && ' Yeni gelen malı önce teslim al; yoksa iki kez sayılır.'}
+        </Note>
       </DialogColumn>
     </SheetFrame>
   );
