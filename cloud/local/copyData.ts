@@ -1,10 +1,11 @@
 import { constants, existsSync } from 'node:fs';
-import { mkdir, open, readdir, rename, rm, stat, statfs, writeFile } from 'node:fs/promises';
+import { mkdir, open, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { sumOf } from '#/kit/text/numbers';
 import { isStillOwn, originFiles } from '#cloud/local/copyPlace';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { freeRoom } from '#cloud/local/freeRoom';
 
 interface Copying {
   file: DatabaseFile;
@@ -97,9 +98,7 @@ async function keepNames(folder: string) {
 
 /** While it is copied, people go on saving on the disk of the data. */
 async function leaveRoom(folder: string, size: number) {
-  const { blocks, bavail, bsize } = await statfs(folder);
-  // Some disks in the network don't know their size.
-  if (blocks > 0 && bavail * bsize < size) throw new Error(`The disk of ${folder} is too full.`);
+  if ((await freeRoom(folder)) < size) throw new Error(`The disk of ${folder} is too full.`);
 }
 
 function photosOf(snapshot: string): Photo[] {

@@ -10,7 +10,7 @@ import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { lastDue } from '#cloud/local/functions/dailyClock';
-import { noteMissingCopy } from '#cloud/local/noteMissingCopy';
+import { noteTrouble } from '#cloud/local/noteTrouble';
 
 interface Options {
   file: DatabaseFile;
@@ -63,7 +63,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
   async function tell(problem: string) {
     if (isStopped) return;
     if (problem) console.error(`No whole copy of today on another disk, in ${backupDir}: ${problem}`);
-    await noteMissingCopy(store, problem !== '');
+    await noteTrouble(store, 'kopyasiz', problem !== '');
     const now = new Date();
     const { hatalar } = nightlyBackup.read('son', (await database.doc(status).get()).data() ?? {}, now);
     if (hatalar.includes(sentence) === (problem !== '')) return;

@@ -13,10 +13,11 @@ import { customerRoute } from '#cloud/local/http/customers';
 import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
 import { startNightlyCopy } from '#cloud/local/nightlyCopy';
-import { noteMissingCopy } from '#cloud/local/noteMissingCopy';
+import { noteTrouble } from '#cloud/local/noteTrouble';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';
 import { openGuard } from '#cloud/local/rules/guard';
 import { worksHere } from '#cloud/local/rules/worksHere';
+import { watchDisk } from '#cloud/local/watchDisk';
 import documentRules from '#cloud/rules/firestore.rules?raw';
 import fileRules from '#cloud/rules/storage.rules?raw';
 
@@ -63,7 +64,8 @@ export async function startServer({ dataDir, backupDir, appFolder, ...http }: Se
   await noteState(dataDir);
   const copies = backupDir ? startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork }) : undefined;
   // Who wants no copy any more misses none.
-  if (!backupDir) await noteMissingCopy(store, false);
+  if (!backupDir) await noteTrouble(store, 'kopyasiz', false);
+  const disk = await watchDisk(store, dataDir);
 
   return {
     url: server.url,
@@ -77,6 +79,7 @@ export async function startServer({ dataDir, backupDir, appFolder, ...http }: Se
     async close() {
       server.refuseAll();
       copies?.stop();
+      disk.stop();
       documents.close();
       await server.close();
       await stopServices();

@@ -125,8 +125,9 @@ export const user = record({
   fiyatAnahtari: text,
   belgeOzeti: firstOf(30, listOf(documentSummary)),
   mudurAlisGorur: truth,
-  /** Since when the firm's own server has no whole copy on another disk. Only the server writes it. */
+  /** Since when the firm's own server has no whole copy on another disk, and little room. Only the server writes them. */
   kopyasiz: date,
+  diskDoluyor: date,
   gizliTasindi: truth,
   stokFiyatTasindi: truth,
   ...settings,

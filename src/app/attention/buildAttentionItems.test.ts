@@ -443,18 +443,19 @@ test('what has to be counted again waits for whoever counted it, and for nobody�
   expect(waitsFor(owner)).toEqual([]);
 });
 
-test('from the second day on the owner reads that his server has no whole copy, and his staff never', () => {
-  const told = (kopyasiz: string, person = owner, isletme = true) => {
-    signIn(person, readUserProfile('patron', { isletme, kopyasiz: at(kopyasiz) }));
+test('the owner reads what is wrong with his server, a missing copy from the second day on; his staff never', () => {
+  const told = (kopyasiz: string, person = owner, isletme = true, diskDoluyor?: ReturnType<typeof at>) => {
+    signIn(person, readUserProfile('patron', { isletme, kopyasiz: at(kopyasiz), diskDoluyor }));
     return cards().map(({ title, summary, onTap }) => [title, summary, onTap]);
   };
+  const full = ['Sunucunun diski', 'Sunucunun diski doluyor', undefined];
   const since = (days: number) => [
     ['Diğer diskteki kopya', `Kayıtlar ${days} gündür diğer diske tam kopyalanamıyor`, undefined],
   ];
   expect(told('2026-12-30T00:10')).toEqual([]);
   expect(told('2026-12-29T23:50')).toEqual(since(1));
-  expect(told('2026-12-27T04:00', owner, false)).toEqual(since(3));
-  expect(told('2026-12-27T04:00', member('mudur', 'muhasebe'))).toEqual([]);
+  expect(told('2026-12-27T04:00', owner, false, today('04:00'))).toEqual([full, ...since(3)]);
+  expect(told('2026-12-27T04:00', member('mudur', 'muhasebe'), true, today('04:00'))).toEqual([]);
 });
 
 test('money, counts, documents and reminders of the owner', () => {

@@ -10,7 +10,7 @@ import {
 } from '#/app/attention/fieldCards';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { moneyCards } from '#/app/attention/moneyCards';
-import { companyDocumentCard, missingCopyCard, reminderCards } from '#/app/attention/ownerCards';
+import { companyDocumentCard, reminderCards, serverCards } from '#/app/attention/ownerCards';
 import { salesCards } from '#/app/attention/salesCards';
 import { dueRecords } from '#/app/today/due/dueRecords';
 
@@ -40,7 +40,7 @@ export function buildAttentionItems(session: AttentionSession, now: Date): HomeC
     ...moneyCards(view, due),
     lowStockCard(view),
     ...(promised.isBroken ? [] : [promised.card]),
-    missingCopyCard(view),
+    ...serverCards(view),
     companyDocumentCard(view),
     ...depotApprovalCards(view),
     ...reminderCards(view, due),

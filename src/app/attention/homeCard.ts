@@ -27,7 +27,7 @@ export type HomeCardKind =
   | 'stok'
   | 'soz'
   | 'belge'
-  | 'kopya'
+  | 'sunucu'
   | 'satinAlma'
   | 'sayim'
   | 'bakim'

@@ -18,22 +18,38 @@ import IconStorage from '~icons/ic/outline-storage';
 import IconVerified from '~icons/ic/outline-verified';
 import IconVerifiedUser from '~icons/ic/outline-verified-user';
 
-/** What the firm's own server told in its window alone. On the first day the disk may only be on its way. */
-export function missingCopyCard({ business: { kopyasiz }, rights, now }: AttentionView): HomeCard {
-  const days = kopyasiz && rights.isOwner ? daysBetween(now, kopyasiz) : 0;
-  const summary = `Kayıtlar ${days} gündür diğer diske tam kopyalanamıyor`;
-  const detail =
-    'Diğer disk takılı mı, yeri var mı? Sunucunun diski bozulursa kopyalanmayan kayıt ve fotoğraflar geri gelmez.';
-  return {
-    kind: 'kopya',
-    title: 'Diğer diskteki kopya',
+/** What the firm's own server would tell in its window alone. */
+export function serverCards({ business, rights, now }: AttentionView): HomeCard[] {
+  const card = (title: string, since: Date | null, summary: string, detail: string): HomeCard => ({
+    kind: 'sunucu',
+    title,
     area: 'İŞLETME',
     icon: IconStorage,
     severity: 'uyari',
     summary,
     detail,
-    lines: days > 0 ? [{ key: `kopya:${kopyasiz?.getTime()}`, title: summary, subtitle: detail }] : [],
-  };
+    lines:
+      since && rights.isOwner
+        ? [{ key: `${title}:${since.getTime()}`, title: summary, subtitle: detail }]
+        : [],
+  });
+  const { diskDoluyor, kopyasiz } = business;
+  const days = kopyasiz ? daysBetween(now, kopyasiz) : 0;
+  return [
+    card(
+      'Sunucunun diski',
+      diskDoluyor,
+      'Sunucunun diski doluyor',
+      'Dolarsa kimse kayıt giremez. Yer aç ya da diski büyüt.',
+    ),
+    card(
+      'Diğer diskteki kopya',
+      // On the first day the disk may only be on its way.
+      days > 0 ? kopyasiz : null,
+      `Kayıtlar ${days} gündür diğer diske tam kopyalanamıyor`,
+      'Diğer disk takılı mı, yeri var mı? Sunucunun diski bozulursa kopyalanmayan kayıt ve fotoğraflar geri gelmez.',
+    ),
+  ];
 }
 
 /** Certificates that the business must not let expire. */

@@ -142,7 +142,7 @@ export function DayHomePage() {
                   <SearchLauncher hint="Müşteri, telefon, iş, teklif ara" />
                 )}
                 <HomeWelcome />
-                {!business.isletme && <WaitingRows kinds={['kopya', 'musteriOnayi', 'donus', 'sayim']} />}
+                {!business.isletme && <WaitingRows kinds={['sunucu', 'musteriOnayi', 'donus', 'sayim']} />}
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
                 {business.isletme && <WaitingRows kinds={ofTeam} />}
                 {business.isletme && rights.canSell && (
