@@ -47,7 +47,7 @@ export function serverCards({ business, rights, now }: AttentionView): HomeCard[
       // On the first day the disk may only be on its way.
       days > 0 ? kopyasiz : null,
       `Kayıtlar ${days} gündür diğer diske tam kopyalanamıyor`,
-      'Diğer disk takılı mı, yeri var mı? Sunucunun diski bozulursa kopyalanmayan kayıt ve fotoğraflar geri gelmez.',
+      'Diğer disk takılı mı, yeri var mı? Nedeni sunucu günlüğünde yazar. Sunucunun diski bozulursa kopyalanmayan kayıt ve fotoğraflar geri gelmez.',
     ),
   ];
 }
