@@ -44,8 +44,8 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
     const known = photosOf(snapshot);
     const there = new Set(await readdir(photos));
     const missing = known.filter(({ bytes }) => !there.has(bytes));
-    // Twice, or the next one would find no room beside it.
-    const roomForDatabase = 2 * (await stat(snapshot)).size;
+    // The next one has to find room beside it, also when it has grown for years.
+    const roomForDatabase = 10 * (await stat(snapshot)).size;
     if (isSameDisk) await leaveRoom(copy, 2 * sumOf(missing, ({ size }) => size) + roomForDatabase);
 
     const isKept = file.prepare('SELECT 1 FROM files WHERE bytes = ?');

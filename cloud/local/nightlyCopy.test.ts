@@ -162,7 +162,7 @@ test('what somebody else has put there stays as it is', async () => {
 
 test.each([
   ['takes no more photos', { takesPhotos: false }],
-  ['has just room for a photo and one more database', { room: 200_000 }],
+  ['has room for five more databases only', { room: 500_000 }],
 ])('where the disk %s the rest is copied, and it is told until the photos are there', async (_, trouble) => {
   const copy = join(folder, 'usb', 'data-copy');
   mkdirSync(join(folder, 'usb'));
