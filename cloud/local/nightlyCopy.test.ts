@@ -114,9 +114,10 @@ test('last month’s data never replaces a newer copy, and each of two machines 
   const usb = join(folder, 'usb');
   mkdirSync(usb);
   /** One day of a machine: what its people save, and the night's copy. */
-  async function workADay(dataDir: string, entry: string) {
+  async function workADay(dataDir: string, entry: string, inTheMorning = () => {}) {
     const machine = await start(dataDir, 'usb');
     await machine.copied();
+    inTheMorning();
     save(machine, `users/${entry}`);
     vi.setSystemTime(Date.now() + 24 * 3600_000);
     vi.advanceTimersByTime(3600_000);
@@ -124,8 +125,10 @@ test('last month’s data never replaces a newer copy, and each of two machines 
     await machine.close();
   }
   await workADay('data', 'a');
-  cpSync(join(folder, 'data'), join(folder, 'cupboard', 'data'), { recursive: true });
-  await workADay('data', 'b');
+  // The server runs on after that, and only the night's copy is newer.
+  await workADay('data', 'b', () =>
+    cpSync(join(folder, 'data'), join(folder, 'cupboard', 'data'), { recursive: true }),
+  );
   await workADay('cupboard/data', 'c');
   await workADay('data', 'd');
   await workADay('cupboard/data', 'e');
@@ -222,7 +225,9 @@ test('owners read since when a whole copy is missing, until there is one or nobo
 test('a server whose data is a link to the copy loses nothing', async () => {
   mkdirSync(join(folder, 'usb', 'data-copy'), { recursive: true });
   symlinkSync(join(folder, 'usb', 'data-copy'), join(folder, 'data'));
-  await (await start('data', 'usb')).close();
+  const first = await start('data', 'usb');
+  await first.copied();
+  await first.close();
   vi.setSystemTime(Date.now() + 24 * 3600_000);
   const nextDay = await start('data', 'usb');
   await nextDay.copied();
