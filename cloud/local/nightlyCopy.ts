@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { nightlyBackup } from '#/model/backupStatus';
@@ -87,7 +86,7 @@ export function startNightlyCopy({ file, store, dataDir, backupDir, doDailyWork 
 }
 
 async function isWholeOfToday(copy: string): Promise<boolean> {
-  if (existsSync(join(copy, photosMissing))) return false;
+  if (await stat(join(copy, photosMissing)).catch(() => undefined)) return false;
   const copied = await stat(join(copy, 'ortafel.sqlite')).catch(() => undefined);
   const now = new Date();
   return !!copied && copied.mtime >= lastDue('04:00', now) && copied.mtime <= now;
