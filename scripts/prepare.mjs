@@ -27,6 +27,7 @@ export function run(command, args, { shown = false, ...options } = {}) {
     ...options,
   });
   if (result.status !== 0 && !shown) process.stderr.write(`${result.stdout ?? ''}${result.stderr ?? ''}`);
+  if (result.signal === 'SIGKILL') stop('There is not enough memory: the system ended this step.');
   return result.status === 0;
 }
 
