@@ -69,7 +69,7 @@ export function needSettings(...more) {
   const missing = names.map((name) => `VITE_${name}`).filter((name) => !process.env[name]);
   if (missing.length > 0) {
     stop(
-      `For the hosted cloud the environment has to hold ${missing.join(', ')}: see "Settings" in README.md.`,
+      `For the hosted cloud the environment has to hold ${missing.join(', ')}: see "Settings" in docs/server.md.`,
     );
   }
 }

@@ -62,7 +62,7 @@ export async function copyData({ file, dataDir, copy, isSameDisk, isStopped }: C
         }
         if (error instanceof Stopped) throw error;
         const left = missing.length - index;
-        problem = new Error(`${left} photos are missing: see BACKUP_DIR in README.md. ${message}`);
+        problem = new Error(`${left} photos are missing: see BACKUP_DIR in docs/server.md. ${message}`);
         await writeFile(join(copy, photosMissing), '', { flush: true });
         break;
       }
@@ -106,7 +106,9 @@ function photosOf(snapshot: string): Photo[] {
   try {
     // A disk that breaks may damage the file first, and there is one copy only. A gigabyte takes half a second.
     if (copied.pragma('quick_check(1)', { simple: true }) !== 'ok') {
-      throw new Error('The database file is damaged. The copy stays as it was: see BACKUP_DIR in README.md.');
+      throw new Error(
+        'The database file is damaged. The copy stays as it was: see BACKUP_DIR in docs/server.md.',
+      );
     }
     return copied.prepare<[], Photo>('SELECT name, bytes, size FROM files').all();
   } finally {

@@ -101,6 +101,6 @@ function unlessForeign(error: NodeJS.ErrnoException): undefined {
 
 function tellWhatStays(others: string[], place: string, dataDir: string): void {
   console.warn(
-    `\nThese copies stay as they are: ${others.join(', ')}. Everything is copied to ${place} from now on. If the disk of another server broke and this one takes over, stop it and put the last copy from before that in the place of ${dataDir}: see BACKUP_DIR in README.md.`,
+    `\nThese copies stay as they are: ${others.join(', ')}. Everything is copied to ${place} from now on. If the disk of another server broke and this one takes over, stop it and put the last copy from before that in the place of ${dataDir}: see BACKUP_DIR in docs/server.md.`,
   );
 }

@@ -65,7 +65,7 @@ async function start() {
   if (others.length > 0) console.info(`On phones in the same network: ${others.join(' or ')}`);
   if (!browserAddress()) {
     const reach = others.length > 0 ? 'in this network at most' : 'on this machine only';
-    console.info(`Links to customers open ${reach}: VITE_WEB_ADDRESS isn't set, see README.md.`);
+    console.info(`Links to customers open ${reach}: VITE_WEB_ADDRESS isn't set, see docs/server.md.`);
   }
   if (isEmpty && DEMO === '0') {
     console.info(
@@ -79,7 +79,7 @@ async function start() {
     if (authenticatorKey) console.info(`Key for the authenticator app of yonetici: ${authenticatorKey}`);
   }
   if (!isEmpty && !existsSync(signInFile) && !BACKUP_DIR) {
-    console.warn('\nIf this disk breaks, everything is lost: BACKUP_DIR isn’t set, see README.md.');
+    console.warn('\nIf this disk breaks, everything is lost: BACKUP_DIR isn’t set, see docs/server.md.');
   }
   const newest = new Date(server.store.time / 1000);
   if (newest.getTime() > Date.now() + 60_000) {
