@@ -103,7 +103,7 @@ test.each([
     appointments,
     cards,
   ]);
-  expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
+  expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'gecen bugun' : undefined);
   expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(
     uid === 'usta' ? ['geriGonderilen', 'ustanin'] : undefined,
   );

@@ -83,6 +83,18 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
+/** For what joins a day that is shown before it, and without it. */
+const withoutWaiting = (failure: string) => (older: Observable<AppointmentRecord[]>) =>
+  older.pipe(
+    catchError((error) => {
+      console.error(failure, error);
+      return NEVER;
+    }),
+    startWith<AppointmentRecord[]>([]),
+    // Mostly there are none, and the day isn't drawn anew for that.
+    distinctUntilChanged((before, now) => before.length + now.length === 0),
+  );
+
 /**
  * His latest jobs, and what the final check has sent back to him, however long ago: a part may take months to come, and
  * only he can say that it is done. His day doesn't wait for those.
@@ -93,15 +105,7 @@ export function watchJobsOfTechnician(repository: DataRepository, uid: string, s
       ['atananUid', '==', uid],
       ['kontrol', '==', 'eksik'],
     ],
-  }).pipe(
-    catchError((error) => {
-      console.error('Geri gönderilen işler okunamadı: ', error);
-      return NEVER;
-    }),
-    startWith<AppointmentRecord[]>([]),
-    // Mostly there are none, and his day isn't drawn anew for that.
-    distinctUntilChanged((before, now) => before.length + now.length === 0),
-  );
+  }).pipe(withoutWaiting('Geri gönderilen işler okunamadı: '));
   return combineLatest([watchAppointmentsOfTechnicianSince(repository, uid, start), sentBack]).pipe(
     map(([latest, older]) => ({ ...latest, records: earliestFirst(once(older, latest.records)) })),
   );
@@ -193,9 +197,23 @@ export const watchSurveysAwaitingJob = (repository: DataRepository) =>
     limit: 100,
   }).pipe(map((found) => found.filter((one) => !one.sonrakiRandevuId && !one.verilenTeklifId)));
 
-/** The whole plan, also for a salesperson who gives appointments. */
-export const watchPlanningAppointments = (repository: DataRepository, since: Date) =>
-  appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman' });
+/**
+ * The whole plan, also for a salesperson who gives appointments. Who is at work that was left over from before isn't
+ * free either.
+ */
+export function watchPlanningAppointments(repository: DataRepository, since: Date) {
+  const underwayBefore = appointments(repository, {
+    filters: [
+      ['tur', 'in', ['is', 'kesif']],
+      ['durum', 'in', ['yolda', 'basladi']],
+      ['zaman', '<', since],
+    ],
+    order: '-zaman',
+    limit: 50,
+  }).pipe(withoutWaiting('Önceki günlerin işleri okunamadı: '));
+  const plan = appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman' });
+  return combineLatest([plan, underwayBefore]).pipe(map(([latest, older]) => [...older, ...latest]));
+}
 
 export const watchAppointmentsSince = (repository: DataRepository, since: Date) =>
   watchKnownList(

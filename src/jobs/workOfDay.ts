@@ -1,5 +1,6 @@
+import { isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen, underwaySince } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 
 /** Whose day is shown. Nothing can be given to who has left, or is no technician any more. */
@@ -11,6 +12,22 @@ export const isWorkOf = ({ uid, durdu }: TechnicianOfDay, one: AppointmentRecord
 
 export const isNobodysWork = (technicians: readonly TechnicianOfDay[], one: AppointmentRecord) =>
   !one.atananUid || (isAppointmentOpen(one) && !technicians.some((technician) => isWorkOf(technician, one)));
+
+/**
+ * The plan as it keeps the team busy. What somebody has set out for or begun today stands on today, from that hour,
+ * whatever day it was planned for; what he forgot to finish on an earlier day keeps nobody busy. To see who is free:
+ * what is opened or written is the stored visit.
+ */
+export const asItKeepsBusy = (
+  appointments: readonly AppointmentRecord[],
+  technicians: readonly TechnicianOfDay[],
+  now: Date,
+): AppointmentRecord[] =>
+  appointments.map((one) => {
+    const since = underwaySince(one);
+    const isMoved = since && isSameDay(since, now) && !isSameDay(one.zaman, now);
+    return isMoved && !isNobodysWork(technicians, one) ? { ...one, zaman: since } : one;
+  });
 
 /** Also those who have left or have another duty now, for the days on which they finished something. */
 export function techniciansOfDay(

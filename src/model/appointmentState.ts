@@ -80,6 +80,11 @@ export const isSurveyAppointment = ({ tur }: Pick<AppointmentRecord, 'tur'>) => 
 export const countsAsWork = ({ tur, durum }: Pick<AppointmentRecord, 'tur' | 'durum'>) =>
   durum !== 'iptal' && tur !== 'gorusme';
 
+/** Since when somebody is at this work, or on his way to it. */
+export const underwaySince = (
+  one: Pick<AppointmentRecord, 'tur' | 'durum' | 'baslama' | 'yolaCikis'>,
+): Date | null => (countsAsWork(one) && isUnderway(one) ? (one.baslama ?? one.yolaCikis) : null);
+
 /** Since when somebody is at it. Work left open and moved to another day goes on at its new hour. */
 export const runsSince = ({ baslama, zaman }: Pick<AppointmentRecord, 'baslama' | 'zaman'>) =>
   baslama && daysBetween(zaman, baslama) <= 0 ? baslama : zaman;

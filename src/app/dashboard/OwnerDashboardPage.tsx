@@ -50,11 +50,9 @@ export function OwnerDashboardPage() {
 
   const departments = staffDepartmentKeys(business);
   const hasOffice = officeDuties.some((duty) => departments.has(duty));
-  const { awaitingApproval, carriedOver } = work;
-  const { mine, team } = splitWithTeam(
-    dashboardAttentionCards(cards ?? [], carriedOver.length > 0),
-    departments,
-  );
+  const { awaitingApproval, hasEarlierWork } = work;
+  const { carriedOver } = work.day;
+  const { mine, team } = splitWithTeam(dashboardAttentionCards(cards ?? [], hasEarlierWork), departments);
   const subjects = mine.length + (carriedOver.length > 0 && !hasOffice ? 1 : 0);
   const isLoading = work.appointments.phase === 'yukleniyor';
   // What waits is counted once all of it is known.

@@ -3,7 +3,7 @@ import { isLateOrOverrunning, technicianDayStatus } from '#/app/dashboard/techni
 import { summarizeTaskGroups } from '#/app/dashboard/waitingForYou';
 import { meetingsWithoutSeller } from '#/jobs/dispatch/dailyPlan';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
-import { isNobodysWork } from '#/jobs/workOfDay';
+import { asItKeepsBusy, isNobodysWork } from '#/jobs/workOfDay';
 import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
 import { addDays, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { comparePlain } from '#/kit/text/order';
@@ -31,7 +31,7 @@ export function dashboardWork(
   const business = session.business.value;
   const hasFailed = session.readErrorBanner.value !== undefined;
   const appointments = loadStateOf(session.openAppointments.value, hasFailed);
-  const jobs = (appointments.value ?? []).filter(countsAsWork).sort(compareAppointmentsByTime);
+  const jobs = (appointments.value ?? []).filter(countsAsWork);
 
   const sales = loadStateOf(session.salesToAddUp.value, hasFailed);
   const owed = loadStateOf(session.receivableJobs.value, hasFailed);
@@ -72,7 +72,8 @@ export function dashboardWork(
     ]),
     awaitingApproval,
     stages: new Map(stages.map((stage) => [stage.key, stage])),
-    carriedOver: openAppointmentsBeforeDay(jobs, now),
+    /** Also what somebody is at today. */
+    hasEarlierWork: openAppointmentsBeforeDay(jobs, now).length > 0,
     day: teamDay(jobs, teamTechnicians(business), now),
     meetingsWithoutSeller: meetingsWithoutSeller(appointments.value ?? [], business, now).length,
   };
@@ -90,7 +91,12 @@ function moneyOwed(receivables: Receivables, now: Date) {
 }
 
 /** Today's work, and how each technician gets on with his. */
-export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonly TeamMember[], now: Date) {
+export function teamDay(
+  planned: readonly AppointmentRecord[],
+  technicians: readonly TeamMember[],
+  now: Date,
+) {
+  const jobs = asItKeepsBusy(planned, technicians, now).sort(compareAppointmentsByTime);
   const today = jobs.filter((one) => isSameDay(one.zaman, now));
   const tomorrow = jobs.filter((one) => isSameDay(one.zaman, addDays(now, 1)));
   const isUnassigned = (one: AppointmentRecord) => isNobodysWork(technicians, one);
@@ -114,6 +120,7 @@ export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonl
   const underway = today.filter(isUnderway).length;
   return {
     today,
+    carriedOver: openAppointmentsBeforeDay(jobs, now),
     isUnassigned,
     technicians: members,
     inField: members.filter(({ status }) => status.isInField).length,

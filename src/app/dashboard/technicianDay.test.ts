@@ -47,22 +47,32 @@ test('who needs a call comes first; work of somebody who is no technician counts
       job('09:00', { atananUid: 'done', durum: 'tamam' }),
       job('15:00', { atananUid: 'waiting' }),
       job('10:00', { atananUid: 'ahead', durum: 'yolda', zaman: at('10:00', 31) }),
+      job('10:00', {
+        atananUid: 'at old work',
+        durum: 'basladi',
+        zaman: at('10:00', 27),
+        baslama: at('11:30'),
+      }),
+      job('10:00', { atananUid: 'free', durum: 'basladi', zaman: at('10:00', 27), baslama: at('11:30', 29) }),
       job('15:00', { atananUid: 'left last week' }),
       job('08:00', { atananUid: 'left last week', durum: 'tamam' }),
       job('08:00', { durum: 'tamam' }),
     ],
-    ['free', 'done', 'waiting', 'at work', 'ahead', 'late'].map(technician),
+    ['free', 'done', 'waiting', 'at work', 'at old work', 'ahead', 'late'].map(technician),
     now,
   );
   expect(day.technicians.map(({ name }) => name)).toEqual([
     'late',
+    'at old work',
     'at work',
     'ahead',
     'waiting',
     'done',
     'free',
   ]);
-  expect(day).toMatchObject({ inField: 2, done: 3, underway: 1, queued: 3, late: 1, unassigned: 1 });
+  expect(day).toMatchObject({ inField: 3, done: 3, underway: 2, queued: 3, late: 1, unassigned: 1 });
+  // What somebody is at today isn't left over.
+  expect(day.carriedOver.map(({ atananUid }) => atananUid)).toEqual(['free']);
 });
 
 test('work that nobody has is told as that, however late it is', () => {

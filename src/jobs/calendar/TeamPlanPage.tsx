@@ -42,7 +42,7 @@ export function TeamPlanPage() {
   );
   const appointments = week ? ownWeek.value : shared;
 
-  const cards = planCards(appointments ?? [], day, teamTechnicians(viewer.business));
+  const cards = planCards(appointments ?? [], day, teamTechnicians(viewer.business), now);
   const busyDays = [...(shared ?? []), ...(ownWeek.value ?? [])].filter(countsAsWork).map((one) => one.zaman);
   const waitingSales = useLive(session.salesAwaitingAppointment);
   const progress = {
@@ -71,7 +71,7 @@ export function TeamPlanPage() {
               isPastDay={day < today}
               now={now}
               progress={progress}
-              onTap={(one) => openPlanAppointment(one, viewer)}
+              onTap={({ id }) => openPlanAppointment(appointments.find((one) => one.id === id)!, viewer)}
             />
           ))}
         </div>

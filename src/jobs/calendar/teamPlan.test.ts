@@ -48,7 +48,7 @@ test('every technician has a card; the rest of the day, and who has left, only w
     visit('meeting', { atananUid: 'burak', tur: 'gorusme', durum: 'tamam' }),
   ];
   const technicians = teamTechnicians(business);
-  const cards = planCards(appointments, today, technicians);
+  const cards = planCards(appointments, today, technicians, now);
   expect(cards.map((card) => [card.name, ...card.appointments.map((one) => one.id)])).toEqual([
     ['Çiğdem'],
     ['Hasan', 'early', 'late'],
@@ -56,7 +56,7 @@ test('every technician has a card; the rest of the day, and who has left, only w
     ['Satış görüşmeleri', 'meeting'],
   ]);
   expect(teamPlanDaySummary(today, today, cards)).toBe('30 Aralık Çarşamba · bugün · 2 usta · 4 iş');
-  expect(planCards([], today, technicians)).toHaveLength(2);
+  expect(planCards([], today, technicians, now)).toHaveLength(2);
 
   const ofWhoLeft = [
     visit('open', { atananUid: 'emre' }),
@@ -65,7 +65,7 @@ test('every technician has a card; the rest of the day, and who has left, only w
     visit('his', { atananUid: 'burak', atananAd: 'Burak Su', durum: 'tamam' }),
   ];
   expect(
-    planCards(ofWhoLeft, today, technicians).map((card) => [
+    planCards(ofWhoLeft, today, technicians, now).map((card) => [
       card.name,
       ...card.appointments.map((one) => one.id),
     ]),

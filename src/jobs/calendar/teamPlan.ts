@@ -1,6 +1,6 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
-import { isNobodysWork, isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
-import { daysBetween, isSameDay } from '#/kit/text/calendar';
+import { asItKeepsBusy, isNobodysWork, isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
+import { daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -25,13 +25,18 @@ export interface PlanCard {
   appointments: AppointmentRecord[];
 }
 
-/** A card for each technician, busy or not; the others, and who has left, only when they hold something. */
+/**
+ * A card for each technician, busy or not; the others, and who has left, only when they hold something. A day that is
+ * over stays as it was planned.
+ */
 export function planCards(
   appointments: readonly AppointmentRecord[],
   day: Date,
   technicians: readonly TeamMember[],
+  now: Date,
 ): PlanCard[] {
-  const ofDay = appointments
+  const plan = day < startOfDay(now) ? appointments : asItKeepsBusy(appointments, technicians, now);
+  const ofDay = plan
     .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
     .sort(compareAppointmentsByTime);
   const work = ofDay.filter(countsAsWork);

@@ -1,6 +1,6 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
-import { isNobodysWork, techniciansOfDay } from '#/jobs/workOfDay';
+import { asItKeepsBusy, isNobodysWork, techniciansOfDay } from '#/jobs/workOfDay';
 import { isSameDay, startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
@@ -21,7 +21,9 @@ export function dailyPlan(
   technicians: readonly TeamMember[],
   now: Date,
 ) {
-  const jobs = appointments.filter(countsAsWork).sort(compareAppointmentsByTime);
+  const jobs = asItKeepsBusy(appointments, technicians, now)
+    .filter(countsAsWork)
+    .sort(compareAppointmentsByTime);
   const today = jobs.filter((one) => isSameDay(one.zaman, now));
   const unassigned = unassignedOpenJobs(jobs, technicians, now);
   const count = (test: (job: AppointmentRecord) => boolean) => today.filter(test).length;

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
+import { jobsInTheWay } from '#/jobs/dispatch/jobsInTheWay';
 import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
@@ -47,7 +48,7 @@ export async function pickTechnicianForAppointment(
       job,
       start,
       workingTechnicians(session.business.value),
-      session.openAppointments.value ?? [],
+      jobsInTheWay(session),
     ),
     start,
     toToday,
@@ -65,7 +66,7 @@ export async function pickTechnicianForAppointment(
       (choice === 'form' ? null : (hasLeft(choice) ?? begunMeanwhile(job, one) ?? givenMeanwhile(one))),
   );
   if (!latest) return;
-  const jobs = session.openAppointments.value ?? [];
+  const jobs = jobsInTheWay(session);
   if (choice === 'form') return changeAppointment(session, latest, toToday ? start : undefined);
   const assignee = { uid: choice.uid, name: choice.name };
   takePlanStep(

@@ -5,6 +5,7 @@ import {
   findScheduleConflict,
   firstFreeHour,
 } from '#/jobs/editor/appointmentTimes';
+import { formatTimeHm } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 
 const at = (time: string) => new Date(`2026-12-31T${time}:00+03:00`);
@@ -41,6 +42,23 @@ test.each([
 ])('first free hour: %s', (_, now, assigneeUid, minutes, expected) => {
   const visits = [hasan, visit('17:00', 240, 'burak')];
   expect(firstFreeHour(visits, { day: at('00:00'), now: at(now), assigneeUid, minutes })).toBe(expected);
+});
+
+test.each([
+  ['on the way since the morning', { durum: 'yolda', yolaCikis: '10:00' }, '10:30', '10:00'],
+  ['begun hours early', { durum: 'basladi', yolaCikis: '09:40', baslama: '10:00' }, '10:30', '10:00'],
+  ['free again after it', { durum: 'basladi', baslama: '10:00' }, '11:00', undefined],
+  ['its own hour stays taken', { durum: 'yolda', yolaCikis: '10:00' }, '16:30', '16:00'],
+  ['begun an hour late', { durum: 'basladi', baslama: '17:00' }, '17:30', '17:00'],
+  ['a few minutes late', { durum: 'basladi', baslama: '16:10' }, '17:00', undefined],
+  ['finished', { durum: 'tamam', baslama: '10:00' }, '10:30', undefined],
+])('a job of 16:00 %s', (_, { durum, ...times }, start, expected) => {
+  const begun = Object.fromEntries(
+    Object.entries(times).map(([key, time]) => [key, { toDate: () => at(time) }]),
+  );
+  const job = visit('16:00', 60, 'hasan', { durum, ...begun });
+  const { clash } = findScheduleConflict([job], 'hasan', { start: at(start), minutes: 30 });
+  expect(clash && formatTimeHm(clash.zaman)).toBe(expected);
 });
 
 test('a technician’s load counts his work of the day, and only what is still to be done clashes', () => {

@@ -2,6 +2,7 @@ import { addDays, atTime, daysBetween, isSameDay, startOfDay } from '#/kit/text/
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
 import type { AppointmentRecord } from '#/model/appointment';
+import { underwaySince } from '#/model/appointmentState';
 
 const minute = 60_000;
 
@@ -25,7 +26,18 @@ export const plannedMinutes = (minutes: number) => (minutes < 1 ? 60 : minutes);
 export const plannedJobEnd = (start: Date, minutes: number) =>
   new Date(start.getTime() + plannedMinutes(minutes) * minute);
 
-type Planned = Pick<AppointmentRecord, 'zaman' | 'sure' | 'atananUid'>;
+type Planned = Pick<
+  AppointmentRecord,
+  'zaman' | 'sure' | 'atananUid' | 'tur' | 'durum' | 'baslama' | 'yolaCikis'
+>;
+
+/** Who has set out or begun at quite another hour of the day than planned is busy then, too. */
+function withHourBegun<T extends Planned>(one: T): T[] {
+  const since = underwaySince(one);
+  const isElsewhen =
+    since && isSameDay(since, one.zaman) && Math.abs(since.getTime() - one.zaman.getTime()) > 15 * minute;
+  return isElsewhen ? [one, { ...one, zaman: since }] : [one];
+}
 
 export interface Slot {
   start: Date;
@@ -42,7 +54,8 @@ export function findClashingAppointment<T extends Planned>(
 ): T | undefined {
   if (onlyOwnWork && !assigneeUid) return undefined;
   const end = plannedJobEnd(start, minutes);
-  return visits.find((one) => {
+  const busy = onlyOwnWork ? visits.flatMap(withHourBegun) : visits;
+  return busy.find((one) => {
     const concerned =
       one.atananUid === assigneeUid || (!onlyOwnWork && (assigneeUid === null || one.atananUid === null));
     return concerned && one.zaman < end && start < plannedJobEnd(one.zaman, one.sure);

@@ -30,6 +30,7 @@ import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights'
 import { useDepotRequest } from '#/jobs/editor/useDepotRequest';
 import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
+import { asItKeepsBusy } from '#/jobs/workOfDay';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
@@ -39,7 +40,7 @@ import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmen
 import { findCustomerById } from '#/model/customer';
 import { wordsWithApproval } from '#/model/customerLink';
 import type { MaterialLine } from '#/model/materialLine';
-import { canSeeAppointment } from '#/model/rights';
+import { canSeeAppointment, teamTechnicians } from '#/model/rights';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 
 /** The appointment as it is being given, with all that its sections show and its save rests on. */
@@ -61,8 +62,9 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const visible = useLive(session.openAppointments);
   const everybodys = useLive(session.planningAppointments);
   const planned = rights.isOwnSale ? everybodys : visible;
+  const plan = rights.isTeam ? asItKeepsBusy(planned ?? [], teamTechnicians(business), now) : (planned ?? []);
   const appointmentsOfChosenDay = (day: Date) =>
-    (planned ?? []).filter(
+    plan.filter(
       (one) =>
         one.durum !== 'iptal' &&
         isSameDay(one.zaman, day) &&
