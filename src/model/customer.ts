@@ -1,4 +1,4 @@
-import { formatPersonName } from '#/kit/text/names';
+import { formatPersonOrPlace } from '#/kit/text/names';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { equalsFoldedTr, findByWords, foldForSearch } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
@@ -91,7 +91,7 @@ export function distinctionOfCustomer(customers: readonly CustomerRecord[], one:
 
 /** A company's name stays as on its invoices. */
 export const customerNameForDocuments = (name: string, isCompany: boolean) =>
-  isCompany ? name.trim() : formatPersonName(name);
+  isCompany ? name.trim() : formatPersonOrPlace(name);
 
 /**
  * A salesperson's own affair until he buys: nobody else sees him. Once that one has left, or does more than selling, he

@@ -5,7 +5,12 @@ import { useCurrentUser } from '#/account/appState';
 import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import { ContractChecklistField } from '#/contracts/upkeep/ContractChecklistField';
 import { ContractFeeCard } from '#/contracts/upkeep/ContractFeeCard';
-import { type ContractForm, contractPeriods, nameMissing } from '#/contracts/upkeep/contractForm';
+import {
+  type ContractForm,
+  changesVisitFee,
+  contractPeriods,
+  nameMissing,
+} from '#/contracts/upkeep/contractForm';
 import { useContractEditor } from '#/contracts/upkeep/useContractEditor';
 import { VisitDateButton } from '#/contracts/upkeep/VisitDateButton';
 import { ActionButton } from '#/kit/controls/ActionButton';
@@ -22,7 +27,7 @@ import { addDays, addMonths, atTime, clockOf } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatDateLong } from '#/kit/text/dates';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
-import { contractPeriodLabel } from '#/model/contract';
+import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 import { customerDisplayName } from '#/model/customer';
 import { deviceChoices } from '#/model/device';
 import { isEmployeeUser } from '#/model/user';
@@ -83,7 +88,7 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
               onChanged={(renewsItself) => edit({ renewsItself })}
             />
           </section>
-          <FeeFields form={form} edit={edit} isEmployee={isEmployee} />
+          <FeeFields form={form} edit={edit} isEmployee={isEmployee} stored={stored} />
           {devices.length > 0 && (
             <section>
               <SectionHeading title="Kapsanan cihazlar" />
@@ -155,9 +160,11 @@ interface FeeFieldsProps {
   form: ContractForm;
   edit: (changes: Partial<ContractForm>) => void;
   isEmployee: boolean;
+  stored: ContractRecord | undefined;
 }
 
-function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }: FeeFieldsProps) {
+function FeeFields({ form, edit, isEmployee, stored }: FeeFieldsProps) {
+  const { isFeePerVisit, fee, discount } = form;
   return (
     <section className={styles.group}>
       <SectionHeading title="Ücret" />
@@ -191,6 +198,9 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
           }}
         />
       </div>
+      {stored && changesVisitFee(form, stored) && (
+        <Note>Tutarı henüz yazılmamış ziyaretler de bu ücretle gelir.</Note>
+      )}
     </section>
   );
 }

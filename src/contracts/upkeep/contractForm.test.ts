@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   type ContractForm,
+  changesVisitFee,
   contractEdits,
   contractFormOf,
   contractProblem,
@@ -64,6 +65,18 @@ test('saving writes what was changed: server and colleagues have gone on with th
   expect(save({ sonrakiZiyaret: chosen })).toEqual({ sonrakiZiyaret: chosen });
   expect(save({}, { ...before, durum: 'bitti' })).toEqual({ durum: 'aktif' });
   expect(save({}, { ...before, bitis: null })).toEqual({ bitis: form.bitis });
+});
+
+test.each([
+  ['ziyaret', { fee: '7.000' }, true],
+  ['ziyaret', { fee: '5.400' }, false],
+  ['ziyaret', { fee: '' }, false],
+  ['ziyaret', { fee: '7.000', isFeePerVisit: false }, false],
+  ['donemsel', { isFeePerVisit: true }, true],
+  ['donemsel', { fee: '7.000' }, false],
+])('a fee of 5.400 for a %s, edited to %o, changes what visits cost: %s', (ucretTuru, changes, expected) => {
+  const before = read({ ucretTuru, ucret: 5400 });
+  expect(changesVisitFee({ ...contractFormOf(before, now), ...changes }, before)).toBe(expected);
 });
 
 test('another period counts from the visit that stands in the calendar, whoever moves that', () => {

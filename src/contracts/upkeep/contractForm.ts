@@ -59,6 +59,12 @@ export function contractProblem({ ad, bitis, renewsItself }: ContractForm, now: 
   return 'Bitiş günü geçmiş; ileri bir gün seç ya da otomatik yenilemeyi aç.';
 }
 
+/** A visit takes its fee from the contract when its amount is written, also one that was made before. */
+export function changesVisitFee({ isFeePerVisit, fee }: ContractForm, stored: ContractRecord): boolean {
+  const before = stored.ucretTuru === 'ziyaret' ? stored.ucret : 0;
+  return isFeePerVisit && enteredAmount(fee) > 0 && enteredAmount(fee) !== before;
+}
+
 const enteredPercent = (typed: string) =>
   /^[+-]?\d+$/.test(typed.trim()) ? clamp(Number(typed), 0, 100) : 0;
 

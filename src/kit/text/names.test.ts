@@ -1,9 +1,29 @@
 import { expect, test } from 'vitest';
-import { capitalizeWords, formatPersonName, nameInitials, splitPersonName } from '#/kit/text/names';
+import {
+  capitalizeWords,
+  formatPersonName,
+  formatPersonOrPlace,
+  nameInitials,
+  splitPersonName,
+} from '#/kit/text/names';
 
 test('documents show the surname in capitals, honorifics are none', () => {
   const names = ['ada deniz kara, kat 2', 'deniz bey', 'IŞIL', 'ismail ışık', ''];
   expect(names.map(formatPersonName)).toEqual(['Ada Deniz KARA', 'Deniz Bey', 'Işıl', 'İsmail IŞIK', '']);
+});
+
+test.each([
+  ['Marmara Evleri A Blok Yöneticiliği', 'Marmara Evleri A Blok Yöneticiliği'],
+  ['MARMARA SITESI', 'MARMARA SITESI'],
+  ['güneş apt., kat 2', 'Güneş Apt.'],
+  ['ABC plaza', 'ABC Plaza'],
+  ['Papatya Anaokulu', 'Papatya Anaokulu'],
+  // People, whatever their flat is called.
+  ['Ada Kaya, Güneş Apartmanı', 'Ada KAYA'],
+  ['ali aparttan', 'Ali APARTTAN'],
+  ['Deniz Otelci', 'Deniz OTELCİ'],
+])('"%s" stands on documents as "%s"', (typed, expected) => {
+  expect(formatPersonOrPlace(typed)).toBe(expected);
 });
 
 test('a typed name is tidied and split', () => {

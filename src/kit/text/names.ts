@@ -1,5 +1,5 @@
 import { upperFirstUnlessName } from '#/kit/text/phrases';
-import { capitalizeFirstTr, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+import { capitalizeFirstTr, searchKey, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 
 const honorifics = new Set(['bey', 'hanım', 'hanim', 'usta', 'abi', 'abla']);
 
@@ -20,6 +20,18 @@ export function formatPersonName(name: string): string {
   const written = words.map(capitalizeFirstTr);
   if (surname) written.push(toUpperTr(surname));
   return written.join(' ');
+}
+
+/** Last words that are surely no surname, without marks as `searchKey` gives them. */
+const placeWords =
+  /(yonetimi|yoneticiligi|apartmani|sitesi|kooperatifi|dernegi|muhtarligi|okulu|koleji|yurdu|klinigi|eczanesi|salonu|firini)$|^(apt|blok|apart|plaza|oteli?|market|hirdavat|restoran|kafe|cafe)$/;
+
+/** A person as `formatPersonName`, and as it was typed what is a place: "Marmara Evleri A Blok Yöneticiliği". */
+export function formatPersonOrPlace(name: string): string {
+  const words = nameWords(name);
+  return placeWords.test(searchKey(words.at(-1) ?? ''))
+    ? capitalizeWords(words.join(' '))
+    : formatPersonName(name);
 }
 
 /** Touches only words typed wholly in lower case: "McDonald" and "ABC" stay. */

@@ -30,7 +30,6 @@ import {
 } from '#/model/materialRequestState';
 import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
 import { worksAsTechnician } from '#/model/rights';
-import type { StockCardRecord } from '#/model/stockCard';
 import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
@@ -45,6 +44,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
   const isWanted = isStillWanted(request);
   const status = requestStatus(request);
   // Who has left, or does something else by now, waits for nothing: somebody else will get the job.
+  const lacksStock = stockShortages(withStockCards(request, cards).kalemler, cards, true).length > 0;
   const isNobodys = isSupplyAtDepot(request) && !worksAsTechnician(business, request.ustaUid);
   return (
     <article className={styles.card} aria-label={requestTitle(request)}>
@@ -78,17 +78,24 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           Bu işi patron ya da ofis kendi yaptı. Kullanılan malzeme "Teslim ettim" deyince stoktan düşer.
         </p>
       )}
-      <RequestActions request={request} cards={cards} />
+      {isList && isWanted && lacksStock && (
+        <p className={styles.stockWarning}>
+          Stokta yetmeyen ürün var. Bunlar stoğa girmeden listeden hiçbir şey teslim edilemez; ürün geldiyse
+          alış faturasıyla mal kabul yap ya da yeniden say.
+        </p>
+      )}
+      <RequestActions request={request} lacksStock={lacksStock} />
     </article>
   );
 }
 
 interface RequestActionsProps {
   request: MaterialRequestRecord;
-  cards: readonly StockCardRecord[];
+  /** As it would keep the request from being handed over. */
+  lacksStock: boolean;
 }
 
-function RequestActions({ request, cards }: RequestActionsProps) {
+function RequestActions({ request, lacksStock }: RequestActionsProps) {
   const session = useAppState();
   const { managesStock } = useRights();
   const [isAsking, runOnce] = useBusy();
@@ -98,10 +105,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
   const isReturn = request.tur === 'iade';
   const isForTechnician = isListRequest(request) && !isOfSelfDoneWork(request);
   // The technician goes on without it, or waits until it is bought: he has to hear so while he is on the job.
-  const isLacking =
-    managesStock &&
-    request.tur === 'ek' &&
-    stockShortages(withStockCards(request, cards).kalemler, cards, true).length > 0;
+  const isLacking = managesStock && request.tur === 'ek' && lacksStock;
   const markRequestPrepared = () =>
     changeRequest(repository, request, preparedFields(request, new Date()), 'Malzeme hazırlığı');
 
