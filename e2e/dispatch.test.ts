@@ -154,3 +154,32 @@ test('the plan shows all that waits and opens it; the technician reads the note,
   await job.getByText('Malzemeyi Hasan Çelik teslim aldı').waitFor();
   await job.getByText('Zil bozuk').waitFor();
 }, 180_000);
+
+test('who sets out for left-over work, even without a connection, isn’t free for the next one', async () => {
+  const visit = { tur: 'is', durum: 'bekliyor', sure: 60, atananUid: null, atananAd: '' };
+  const ofHasan = { ...visit, atananUid: 'usta', atananAd: 'Hasan Çelik' };
+  business.change(
+    {
+      path: 'users/patron/randevular/eski',
+      set: { ...ofHasan, musteriAd: 'Ada Kaya', zaman: addDays(new Date(), -3) },
+    },
+    { path: 'users/patron/randevular/acil', set: { ...visit, musteriAd: 'Efe Tan', zaman: new Date() } },
+  );
+  const [office, technician] = await Promise.all([openPlan('muhendis'), openPhone(business.url)]);
+  await signIn(technician, 'usta');
+  await button(technician, /Ada Kaya/).click();
+  const setOut = button(technician, 'Yola çıktım');
+  await setOut.waitFor();
+  await office.getByText('Önceki günlerden kalan').waitFor();
+  await technician.context().setOffline(true);
+  await setOut.click();
+  await button(technician, 'Başladım').waitFor();
+  await technician.context().setOffline(false);
+
+  await office.getByText('Önceki günlerden kalan').waitFor({ state: 'detached' });
+  const row = office.getByRole('region', { name: 'Hasan Çelik' });
+  await row.getByRole('button', { name: /Yolda, Ada Kaya/ }).waitFor();
+  await button(office, 'Ustaya ver: Efe Tan').click();
+  await button(office, /^Hasan Çelik .*Ada Kaya işinde Çakışır/).click();
+  await office.getByText(/Aynı saatte başka işi var: .* Ada Kaya/).waitFor();
+}, 180_000);

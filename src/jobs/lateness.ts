@@ -1,7 +1,7 @@
 import type { AppointmentRecord } from '#/model/appointment';
 
 /** A quarter of an hour in traffic worries nobody. */
-const grace = 15 * 60_000;
+export const grace = 15 * 60_000;
 
 export const isLateToStart = ({ durum, zaman }: Pick<AppointmentRecord, 'durum' | 'zaman'>, now: Date) =>
   durum === 'bekliyor' && now.getTime() > zaman.getTime() + grace;

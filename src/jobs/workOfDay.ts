@@ -1,3 +1,4 @@
+import { grace } from '#/jobs/lateness';
 import { isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen, underwaySince } from '#/model/appointmentState';
@@ -15,8 +16,8 @@ export const isNobodysWork = (technicians: readonly TechnicianOfDay[], one: Appo
 
 /**
  * The plan as it keeps the team busy. What somebody has set out for or begun today stands on today, from that hour,
- * whatever day it was planned for; what he forgot to finish on an earlier day keeps nobody busy. To see who is free:
- * what is opened or written is the stored visit.
+ * whatever day it was planned for; what he forgot to finish on an earlier day keeps nobody busy. Today's own visits keep
+ * their hour, unless he is there long before it. To see who is free: what is opened or written is the stored visit.
  */
 export const asItKeepsBusy = (
   appointments: readonly AppointmentRecord[],
@@ -25,8 +26,9 @@ export const asItKeepsBusy = (
 ): AppointmentRecord[] =>
   appointments.map((one) => {
     const since = underwaySince(one);
-    const isMoved = since && isSameDay(since, now) && !isSameDay(one.zaman, now);
-    return isMoved && !isNobodysWork(technicians, one) ? { ...one, zaman: since } : one;
+    if (!since || !isSameDay(since, now) || isNobodysWork(technicians, one)) return one;
+    const isLongBefore = one.durum === 'basladi' && since.getTime() + grace < one.zaman.getTime();
+    return isLongBefore || !isSameDay(one.zaman, now) ? { ...one, zaman: since } : one;
   });
 
 /** Also those who have left or have another duty now, for the days on which they finished something. */

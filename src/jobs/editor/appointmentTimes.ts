@@ -1,3 +1,4 @@
+import { grace } from '#/jobs/lateness';
 import { addDays, atTime, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
@@ -35,7 +36,7 @@ type Planned = Pick<
 function withHourBegun<T extends Planned>(one: T): T[] {
   const since = underwaySince(one);
   const isElsewhen =
-    since && isSameDay(since, one.zaman) && Math.abs(since.getTime() - one.zaman.getTime()) > 15 * minute;
+    since && isSameDay(since, one.zaman) && Math.abs(since.getTime() - one.zaman.getTime()) > grace;
   return isElsewhen ? [one, { ...one, zaman: since }] : [one];
 }
 
