@@ -212,7 +212,7 @@ export function watchPlanningAppointments(repository: DataRepository, since: Dat
     limit: 50,
   }).pipe(withoutWaiting('Önceki günlerin işleri okunamadı: '));
   const plan = appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman' });
-  return combineLatest([plan, underwayBefore]).pipe(map(([latest, older]) => [...older, ...latest]));
+  return combineLatest([plan, underwayBefore]).pipe(map(([latest, older]) => once(older, latest)));
 }
 
 export const watchAppointmentsSince = (repository: DataRepository, since: Date) =>
