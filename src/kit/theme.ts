@@ -20,6 +20,11 @@ function colorScheme(colors: Colors) {
       text: { primary: colors.ink, secondary: colors.inkMuted },
       background: { default: colors.page, paper: colors.layer1 },
       divider: colors.outlineSoft,
+      action: {
+        active: colors.inkMuted,
+        disabled: `color-mix(in srgb, ${colors.inkMuted} 55%, transparent)`,
+        disabledBackground: colors.layer4,
+      },
     },
   };
 }
@@ -55,7 +60,13 @@ export const appTheme = createTheme({
           variants: [
             {
               props: { variant: 'contained' },
-              style: { fontSize: 15, fontWeight: 700, padding: '8px 22px' },
+              style: {
+                fontSize: 15,
+                fontWeight: 700,
+                padding: '8px 22px',
+                // What can't be pressed yet is still read.
+                '&.Mui-disabled:not(.MuiButton-loading)': { color: 'var(--inkMuted)' },
+              },
             },
             {
               props: { variant: 'outlined' },
