@@ -47,6 +47,8 @@ function approvalStepTone(quote: QuoteRecord): StatusTone {
 interface QuoteStatus {
   text: string;
   tone: StatusTone;
+  /** It says what is still to be paid: there that counts, not the price. */
+  isRest?: boolean;
 }
 
 const awaitsAnswer: QuoteStatus = { text: 'Dönüş bekliyor', tone: 'uyari' };
@@ -66,7 +68,7 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
   if (hasRunOut) return ranOut;
   if (durum === 'gonderildi' && isAwaitingFollowUp(quote, now)) return awaitsAnswer;
   if (showsRemaining && quoteOpenBalance(quote) > 0)
-    return { text: quoteRestText(quote, 'Kalan'), tone: 'uyari' };
+    return { text: quoteRestText(quote, 'Kalan'), tone: 'uyari', isRest: true };
   return { text: stateLabels[durum], tone: stateTone(durum) };
 }
 

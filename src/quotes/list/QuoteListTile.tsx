@@ -35,7 +35,7 @@ export const QuoteListTile = memo(function QuoteListTile(tile: QuoteListTileProp
       onClick={() => pushScreen(quotePage, { quoteId: quote.id })}
     >
       <span className={styles.title}>{title}</span>
-      <b className={styles.amount}>{amount}</b>
+      <b className={status.isRest ? styles.wholeAmount : styles.amount}>{amount}</b>
       <span className={styles.detail}>{detail}</span>
       <span className={styles.status}>
         <StatusNote tone={status.tone}>{status.text}</StatusNote>
