@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { dotsAtLineEnd } from '#/kit/text/phrases';
 import styles from './RecordRowCard.module.css';
 
 interface RecordRowCardProps {
@@ -12,7 +13,7 @@ interface RecordRowCardProps {
 export function RecordRowCard({ title, subtitle, trailing, onTap }: RecordRowCardProps) {
   return (
     <button type="button" className={styles.card} onClick={onTap}>
-      <span className={styles.title}>{title}</span>
+      <span className={styles.title}>{dotsAtLineEnd(title)}</span>
       {trailing}
       {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
     </button>

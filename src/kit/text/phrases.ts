@@ -4,6 +4,9 @@ export const isNotBlank = (text: string) => text.trim() !== '';
 
 export const joinNonBlankWithDot = (texts: readonly string[]) => texts.filter(isNotBlank).join(' · ');
 
+/** For titles that go on in a second line: a dot ends the first, it doesn't begin the next. */
+export const dotsAtLineEnd = (text: string) => text.replaceAll(' · ', '\u00a0· ');
+
 /** "a, b ve c"; nothing for an empty list. */
 export function joinWithVe(texts: readonly string[]): string {
   if (texts.length < 2) return texts[0] ?? '';

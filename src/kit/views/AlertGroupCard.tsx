@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StatusTone, toneColors } from '#/kit/statusTone';
+import { dotsAtLineEnd } from '#/kit/text/phrases';
 import { IconBadge } from '#/kit/views/IconBadge';
 import type { Icon } from '#/kit/views/icon';
 import styles from './AlertGroupCard.module.css';
@@ -21,7 +22,7 @@ export function AlertGroupCard({ icon, tone, title, description, children }: Ale
         <div className={styles.head}>
           <IconBadge icon={icon} background={background} foreground={color} />
           <div className={styles.texts}>
-            <div className={styles.title}>{title}</div>
+            <div className={styles.title}>{dotsAtLineEnd(title)}</div>
             {description && <div className={styles.description}>{description}</div>}
           </div>
         </div>
