@@ -8,6 +8,7 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { equalsFoldedTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { hasOpenItems } from '#/model/awaitsDecision';
 import { countsForEarnings, earningsBalance, earnsByJob, earnsNothing } from '#/model/earnings';
@@ -111,7 +112,7 @@ function JobDetail({ job }: { job: AppointmentRecord }) {
   const isUnfinished = hasOpenItems(job) || job.kontrol === 'eksik';
   const text = joinNonBlankWithDot([
     job.hakedisKalem,
-    job.aciklama,
+    equalsFoldedTr(job.aciklama, job.hakedisKalem) ? '' : job.aciklama,
     isUnfinished ? 'Eksik açık' : '',
     job.hakedisOdeme ? `Ödendi ${formatDayMonth(job.hakedisOdeme)}` : '',
   ]);
