@@ -144,7 +144,7 @@ function Editor({ name }: { name: string }) {
           </Button>
         }
       />
-      <PageWidthBox>
+      <PageWidthBox maxWidth={600}>
         <div style={{ padding: 16 }}>
           <TextField fullWidth label="Ad" value={typed} onChange={(event) => setTyped(event.target.value)} />
         </div>

@@ -57,7 +57,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
 
   return (
     <>
-      <TopBar title="Sözleşmeyi imzala" />
+      <TopBar title="Sözleşmeyi imzala" pageWidth="752px" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

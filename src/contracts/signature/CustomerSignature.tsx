@@ -39,7 +39,7 @@ export function CustomerSignature(signing: CustomerSignatureProps) {
 
   return (
     <>
-      <TopBar title="Müşteri imzası" />
+      <TopBar title="Müşteri imzası" pageWidth="752px" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

@@ -39,7 +39,7 @@ export function CustomerDetailPage({ customerId, entered, embedded = false }: Cu
   if (embedded) return missing;
   return (
     <>
-      <TopBar title="Müşteri" />
+      <TopBar title="Müşteri" pageWidth="880px" />
       {missing}
     </>
   );

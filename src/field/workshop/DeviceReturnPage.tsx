@@ -62,7 +62,7 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
 
   return (
     <>
-      <TopBar title="Cihazı geri ver" />
+      <TopBar title="Cihazı geri ver" pageWidth="752px" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

@@ -12,7 +12,7 @@ export function SalesMeetingPage({ appointmentId }: { appointmentId: string }) {
   if (meeting) return <OpenMeeting meeting={meeting} />;
   return (
     <>
-      <TopBar title="Görüşme" />
+      <TopBar title="Görüşme" pageWidth="880px" />
       {meeting === null && (
         <EmptyState icon={IconEventBusy} message="Görüşme bulunamadı; silinmiş olabilir." />
       )}

@@ -75,7 +75,7 @@ export function WorkPipelinePage() {
 
   return (
     <>
-      <TopBar title="İş hattı" />
+      <TopBar title="İş hattı" pageWidth="100%" />
       <div className={styles.page}>
         <div className={styles.top}>
           <Note>

@@ -8,6 +8,9 @@ export function useScrollArea(): RefObject<HTMLElement | null> {
   return use(ScrollContext);
 }
 
+/** The same, for what must know it before the area itself is told that it is there. */
+export const scrollAreaAround = (element: HTMLElement) => element.closest<HTMLElement>(`.${styles.area}`);
+
 /** Fills its place and scrolls by itself, so that every page keeps its own position. */
 export function ScrollArea({ children }: { children: ReactNode }) {
   const area = useRef<HTMLDivElement>(null);

@@ -41,7 +41,7 @@ export function PdfPreviewPage({ title, fileName, build, message, notice }: PdfP
 
   return (
     <>
-      <TopBar title={title} />
+      <TopBar title={title} pageWidth="752px" />
       <PdfPagesView load={load} />
       <footer className={styles.bar} data-bottom-bar>
         {notice ? (

@@ -40,6 +40,7 @@ export function CodeScannerPage({ onCode }: CodeScannerProps) {
     <>
       <TopBar
         title={onCode ? 'Barkodla say' : 'Barkod okut'}
+        pageWidth="100%"
         actions={
           toggleTorch && (
             <Tooltip title="Fener">

@@ -29,7 +29,7 @@ function RemovedCustomers({ uid, title }: { uid: string; title: string }) {
   const { value: found, error } = useWatch(() => from(fetchCustomersWithDeletedCards(uid)), [uid, asked]);
   return (
     <>
-      <TopBar title={joinNonBlankWithDot(['Kartı silinen müşteriler', title])} />
+      <TopBar title={joinNonBlankWithDot(['Kartı silinen müşteriler', title])} pageWidth="880px" />
       {error ? (
         <EmptyState
           icon={IconCloudOff}

@@ -81,6 +81,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
     <>
       <TopBar
         title={title}
+        pageWidth="760px"
         actions={
           !isDeleted &&
           (isWide ? (

@@ -31,7 +31,7 @@ export function ProfessionsPage() {
   if (!professions) {
     return (
       <>
-        <TopBar title="Meslekler" />
+        <TopBar title="Meslekler" pageWidth="900px" />
         {error ? <ReadErrorView title="Meslekler okunamadı" onRetry={retry} /> : <LoadingView />}
       </>
     );

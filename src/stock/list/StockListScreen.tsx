@@ -44,7 +44,7 @@ export function StockListScreen() {
   if (isWide && cards && figures && cards.length > 0) {
     return (
       <>
-        <TopBar title="Stok" />
+        <TopBar title="Stok" pageWidth="100%" />
         <WarehouseOverview
           cards={cards}
           figures={figures}
@@ -91,6 +91,8 @@ export function StockListScreen() {
       ) : (
         <TopBar
           title="Stok"
+          // At a desk comes a table that fills the screen.
+          pageWidth={isWide && !cards ? '100%' : undefined}
           actions={
             <>
               {scan}
