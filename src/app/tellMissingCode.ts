@@ -1,4 +1,5 @@
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { fetchCodeAnew } from '#/kit/pages/fetchCodeAnew';
 
 /**
  * A page says itself that its code didn't come. A button that fetches some before it opens anything would do nothing
@@ -10,6 +11,11 @@ export function tellMissingCode(): void {
   window.addEventListener('unhandledrejection', (event) => {
     if (!missing.has(event.reason)) return;
     event.preventDefault();
-    showSnackMessage('Açılamadı; internet bağlantını kontrol edip yeniden dene.');
+    tell();
   });
 }
+
+const tell = () =>
+  showSnackMessage('Açılamadı; internet bağlantını kontrol edip yeniden dene.', 'Yenile', async () => {
+    if ((await fetchCodeAnew()) === 'unreachable') tell();
+  });

@@ -7,6 +7,7 @@ import { signInClient } from '#/account/signInClient';
 import { signOut } from '#/account/signOut';
 import type { VersionRecord } from '#/app/gate/versionRecord';
 import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { fetchCodeAnew } from '#/kit/pages/fetchCodeAnew';
 import { backToHome, closePagesBesidePanel, dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { sharedValue } from '#/kit/sharedValue';
 
@@ -115,5 +116,4 @@ export function followSignIn(): () => void {
   });
 }
 
-export const retryGate = () =>
-  codeMissing.get() ? void follow(signInClient.currentUser?.uid ?? null) : gate.retry();
+export const retryGate = () => (codeMissing.get() ? void fetchCodeAnew() : gate.retry());

@@ -12,7 +12,7 @@ import styles from './PageBody.module.css';
 /** A page's code, fetched and shown in a scroll area of its own. */
 export function PageBody({ page, props }: { page: Page<object, unknown>; props: object }) {
   const [code, setCode] = useState(() => page.load());
-  const loadAgain = () => setCode(loadPageAgain(page));
+  const loadAgain = () => setCode(loadPageAgain(page, code));
   return (
     <ScrollArea>
       <PageFailure onRetry={loadAgain} instead={(retry) => <FailedPage onRetry={retry} />}>

@@ -17,15 +17,16 @@ const gone = async () => {
 
 const cases: [
   string,
-  { load: () => Promise<ComponentType>; isTyping?: boolean; isOffline?: boolean },
+  { load: () => Promise<ComponentType>; hadCome?: boolean; isTyping?: boolean; isOffline?: boolean },
   string,
 ][] = [
   ['whose code has come by now stays', { load: async () => Calendar }, 'nothing'],
+  ['whose code had come lacks a part of it', { load: async () => Calendar, hadCome: true }, 'reload'],
   ['that went with an update gets the new version', { load: gone }, 'reload'],
   ['does not, while somebody is typing: he is told', { load: gone, isTyping: true }, 'told'],
   ['waits for the connection', { load: gone, isOffline: true }, 'nothing'],
 ];
-test.each(cases)('a page %s', async (_, { load, isTyping = false, isOffline = false }, outcome) => {
+test.each(cases)('a page %s', async (_, { load, hadCome, isTyping, isOffline }, outcome) => {
   const reload = vi.fn();
   vi.stubGlobal('window', { location: { reload } });
   vi.stubGlobal('navigator', {});
@@ -36,9 +37,12 @@ test.each(cases)('a page %s', async (_, { load, isTyping = false, isOffline = fa
   vi.stubGlobal('fetch', asked);
   if (isTyping) homeGuards.add({ holds: () => true, refused() {} });
 
-  await loadPageAgain(page(load)).catch(() => {});
+  const calendar = page(load);
+  const before = hadCome ? calendar.load() : gone();
+  before.catch(() => {});
+  await loadPageAgain(calendar, before).catch(() => {});
   await new Promise((resolve) => setTimeout(resolve));
   const isTold = openViews.get().length > 0;
   expect(isTold ? 'told' : reload.mock.calls.length > 0 ? 'reload' : 'nothing').toBe(outcome);
-  expect(asked).toHaveBeenCalledTimes(load === gone ? 1 : 0);
+  expect(asked).toHaveBeenCalledTimes(load === gone || hadCome ? 1 : 0);
 });
