@@ -61,7 +61,11 @@ const offlineWorker: Plugin = {
  */
 const groups = [
   { name: 'start', tags: ['$initial' as const], priority: 3 },
-  { name: 'services', test: /startServices\.ts$/, priority: 2 },
+  {
+    name: 'services',
+    test: /startServices\.ts$|@capacitor.(app|device|filesystem|local-notifications|preferences).dist.esm.web\.js$/,
+    priority: 2,
+  },
   {
     name: 'home',
     test: /(gate.records|startUnsentWork|OfflineBanner|HomeScreen|WelcomePage)\.tsx?$/,

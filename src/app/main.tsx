@@ -1,6 +1,7 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { RootApp } from '#/app/RootApp';
+import { tellMissingCode } from '#/app/tellMissingCode';
 
 /** What the oldest Firefox, Chrome and Safari that the build is made for were the first to know, in this order. */
 const isNewEnough =
@@ -15,6 +16,7 @@ else {
 }
 
 function start() {
+  tellMissingCode();
   createRoot(document.getElementById('root')!).render(
     <StrictMode>
       <RootApp />

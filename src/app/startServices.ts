@@ -3,7 +3,6 @@ import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { beforeSignOut } from '#/account/signOut';
 import { followDatabase } from '#/app/followDatabase';
 import { gate } from '#/app/gate/followSignIn';
-import { tellMissingCode } from '#/app/tellMissingCode';
 import { askForTap } from '#/kit/outside/askForTap';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import { configureCallTracking } from '#/platform/callTracking';
@@ -19,7 +18,6 @@ export async function startServices(): Promise<void> {
   if (isPhone()) gate.view.subscribe(endPushWithoutRight);
   else followDatabase();
   askForFreshTaps(askForTap);
-  tellMissingCode();
   beforeSignOut.push(
     { step: cancelAllNotifications, seconds: 3 },
     { step: () => configureCallTracking(false), seconds: 3 },

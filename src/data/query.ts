@@ -226,8 +226,10 @@ export async function readList<T>(
   read: Read<T>,
   from: keyof typeof readers | 'pastStore' = 'anywhere',
 ): Promise<T[]> {
-  if (from === 'pastStore') return (await import('#/data/line/pastStore')).readPastStore(question, read);
-  return recordReader(read)(await readers[from](build(question)));
+  if (from !== 'pastStore') return recordReader(read)(await readers[from](build(question)));
+  const pastStore = await import('#/data/line/pastStore').catch(() => undefined);
+  // Where its code didn't come, the store asks the same server.
+  return pastStore ? pastStore.readPastStore(question, read) : readList(question, read, 'server');
 }
 
 /**

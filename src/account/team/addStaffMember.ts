@@ -40,13 +40,17 @@ export async function addStaffMember(flow: StaffFlow, draft: Draft = {}): Promis
   await openSignIn(flow, { form, departments, pay }, newRequestId());
 }
 
+/** Without a line the question may not come; what was answered before it counts all the same. */
 const askPay = async (name: string, departments: readonly string[]) =>
-  staffPayroll.get()?.askPayArrangement({
-    name,
-    title: `${name} · ücret`,
-    cancelLabel: 'Sonra seç',
-    sells: departments.includes('satis'),
-  });
+  staffPayroll
+    .get()
+    ?.askPayArrangement({
+      name,
+      title: `${name} · ücret`,
+      cancelLabel: 'Sonra seç',
+      sells: departments.includes('satis'),
+    })
+    .catch(() => undefined);
 
 async function openSignIn(
   flow: StaffFlow,

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { PageBody } from '#/kit/pages/PageBody';
 import type { Page } from '#/kit/pages/page';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
@@ -11,7 +12,14 @@ export const openAsDialogOrPage = (page: SearchPage, isWide: boolean): Promise<u
 
 const noProps = {};
 
-function SearchDialog({ page }: { page: SearchPage }) {
+function SearchDialog({ page, close }: { page: SearchPage; close: () => void }) {
+  // Missing code needs a new start, which an open window would hold back.
+  useEffect(() => {
+    page.load().catch((error) => {
+      close();
+      throw error;
+    });
+  }, [page, close]);
   return (
     <div role="dialog" aria-modal aria-label="Ara" className={styles.dialog} tabIndex={-1}>
       <PageBody page={page} props={noProps} />
