@@ -1,8 +1,8 @@
 import { hasUnsavedWork, openViews } from '#/kit/pages/pageStack';
 
 /**
- * For what only a new start brings back: the page's line to its database, or code that has gone with an update. Never
- * while somebody is in the middle of something, nor where nothing would open again. Says why it didn't.
+ * For what only a new start brings back: the page's line to its database, or code that didn't come. Never while somebody
+ * is in the middle of something, nor where nothing would open again. Says why it didn't.
  */
 export async function openAnew(): Promise<'busy' | 'unreachable' | undefined> {
   if (!(await opensAgain())) return 'unreachable';
@@ -10,10 +10,10 @@ export async function openAnew(): Promise<'busy' | 'unreachable' | undefined> {
   window.location.reload();
 }
 
-/** From the worker's files, or else from the server. */
+/** From the worker's files, or else from the server: not minutes later, when nobody thinks of it any more. */
 const opensAgain = async () =>
   Boolean(navigator.serviceWorker?.controller) ||
-  fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
+  fetch('/', { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(10_000) }).then(
     ({ ok }) => ok,
     () => false,
   );
