@@ -4,14 +4,18 @@ import { supportDiagnostics } from '#/account/support';
 import { forgetPlace } from '#/account/useKeptChoice';
 import { forgetKeptForms } from '#/account/useKeptForm';
 import { gate } from '#/app/gate/followSignIn';
+import { within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
+import { writesUnderway } from '#/data/line/afterWrites';
 import { keptWrites } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { photoQueueDiagnostics } from '#/data/photos/photoQueueDiagnostics';
 import { startPhotoServices } from '#/data/photos/startPhotoServices';
 import { unsentPhotosQuestion } from '#/data/photos/unsentPhotosQuestion';
+import { storeHasAnswered } from '#/data/store';
 import { watchLocalCloud } from '#/data/unsent/watchLocalCloud';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { beforeOpeningAnew } from '#/kit/pages/openAnew';
 import { isEmployeeUser } from '#/model/user';
 import { unregisterPushToken } from '#/notify/pushMessages';
 
@@ -20,6 +24,7 @@ export function startUnsentWork(): void {
   currentUserUid.listen(() => void keptWrites.lookBack(currentUserUid.get()));
   startPhotoServices(signInClient);
   watchLocalCloud();
+  beforeOpeningAnew.push(changesAreOnPhone);
   signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);
   // The phone must not go on telling of work that is no longer its owner's.
   beforeSignOut.unshift({ step: () => unregisterPushToken(currentUserUid.get()), seconds: 7 });
@@ -30,6 +35,11 @@ export function startUnsentWork(): void {
       currentUserUid.get(),
     ),
   );
+}
+
+/** A busy phone takes seconds to keep a change. One whose database is lost never does. */
+async function changesAreOnPhone(): Promise<void> {
+  if (writesUnderway.get() > 0) await within(15, storeHasAnswered()).catch(() => {});
 }
 
 async function confirmSignOutWithUnsentPhotos(): Promise<boolean> {
