@@ -22,12 +22,17 @@ export interface PdfPages {
 /** The pages of a PDF as pictures, each drawn when it is wanted: a long document would fill a phone's memory. */
 export async function openPdfPages(bytes: Uint8Array): Promise<PdfPages> {
   const port = new Worker();
+  // Where its file doesn't come, the package would wait for ever.
+  const missing = new Promise<never>((_, fail) => {
+    port.addEventListener('error', () => fail(new Error('No worker for PDFs')));
+  });
   const worker = PDFWorker.create({ port });
   // It takes the bytes away from whoever gives them.
   const loading = getDocument({ data: bytes.slice(), worker });
   const close = () => void loading.destroy().finally(() => port.terminate());
   try {
-    return { pages: await readPages(await loading.promise, () => loading.destroyed), close };
+    const pdf = await Promise.race([loading.promise, missing]);
+    return { pages: await readPages(pdf, () => loading.destroyed), close };
   } catch (error) {
     close();
     throw error;
