@@ -1,6 +1,6 @@
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { normalizeColumnName } from '#/reports/import/columnName';
-import { holdsNothing, isBlankRow } from '#/reports/import/importCells';
+import { holdsNothing, isBlankRow, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 /** The filled ones of a column's first hundred. */
@@ -68,7 +68,11 @@ interface SeveralColumns<Role> {
   asked: readonly Role[];
 }
 
-export function rolesOfColumns<Role>(
+/** "Satış fiyatı" stands for the price before "Montajlı satış fiyatı", and "Son satış fiyatı (TL)" says no more. */
+const countWords = ({ name }: ImportColumn) =>
+  name.replace(/\b(son|adet|birim|1|tl|kdv (dahil|haric))\b/g, '').match(/\w+/g)?.length ?? 0;
+
+export function rolesOfColumns<Role extends string>(
   columns: readonly ImportColumn[],
   rules: ColumnRules<Role>,
   { joins, asked }: SeveralColumns<Role>,
@@ -91,6 +95,8 @@ export function rolesOfColumns<Role>(
       return;
     }
     if (unsure.has(role)) return;
+    // Of names the first counts: who stands in front is the customer.
+    if (role !== 'ad') fitting.sort((a, b) => countWords(a) - countWords(b));
     const [first] = fitting;
     const isUnsure = asked.includes(role) && !holders.has(role) && fitting.some((one) => differ(one, first!));
     if (isUnsure) unsure.add(role);
@@ -108,6 +114,27 @@ export function rolesOfColumns<Role>(
     for (const rule of rules) apply(rule, among);
   return columns.map((column) => roles.get(column) ?? 'kullanma');
 }
+
+/** By its name alone: where no rule knows it, the index is -1. */
+const ruleNamed = <Role>(rules: ColumnRules<Role>, name: string) =>
+  rules.findIndex(([, pattern]) => !needsCells(pattern) && pattern.test(name));
+
+/** Phone and tax numbers are larger. */
+const isSum = (lira: number | null) => lira !== null && lira >= 100 && lira <= 1_000_000;
+
+/** The columns of sums whose names no rule knows: they may be prices, or what somebody owes. */
+export const unknownSums = <Role>(
+  columns: readonly ImportColumn[],
+  roles: readonly (Role | 'kullanma')[],
+  rules: ColumnRules<Role>,
+): ImportColumn[] =>
+  columns.filter((column, index) => {
+    const amounts = filledOf(column)
+      .map(parseWholeLira)
+      .filter((lira) => lira !== 0);
+    const isUnknown = roles[index] === 'kullanma' && ruleNamed(rules, column.name) < 0;
+    return isUnknown && amounts.length > 0 && amounts.filter(isSum).length >= amounts.length / 2;
+  });
 
 const differ = (a: ImportColumn, b: ImportColumn) => a.cells.some((cell, row) => cell !== b.cells[row]);
 
@@ -127,9 +154,7 @@ export function findNamesRow<Role>(
   mayHoldNames: (row: TextRow, known: number, index: number) => boolean,
 ): NamesRow | undefined {
   const read = table.slice(0, 10).flatMap((row, headerRow) => {
-    const places = row
-      .map(normalizeColumnName)
-      .map((name) => rules.findIndex(([, pattern]) => !needsCells(pattern) && pattern.test(name)));
+    const places = row.map((name) => ruleNamed(rules, normalizeColumnName(name)));
     const known = places.filter((place) => place >= 0).length;
     const used = places.filter((place) => place >= 0 && rules[place]![0] !== 'kullanma').length;
     return known > 0 && mayHoldNames(row, known, headerRow) ? [{ headerRow, known, used }] : [];

@@ -19,11 +19,11 @@ export const isNumberCell = (cell: string) =>
 
 /**
  * The last row of many lists holds the sum of all: nobody's name, and no product's. "Toplam İnşaat" is somebody. In
- * accountants' lists "Alıcılar" is the account above all customers.
+ * accountants' lists "Alıcılar" is the account above all customers, and "Yurtiçi alıcılar" above many.
  */
 export const isTotalName = (name: string) =>
-  /toplam|yek|^al[ıi]c/i.test(name) &&
-  /^alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
+  /toplam|yek|al[ıi]c[ıi]lar$/i.test(name) &&
+  /^(yurt ?(ici|disi) )?alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
     normalizeImportText(name).replace('yekun', 'toplam'),
   );
 

@@ -37,17 +37,17 @@ interface CustomerFileViewProps {
 /** Which column is what, and who would come of it. */
 export function CustomerFileView(view: CustomerFileViewProps) {
   const { file, existing, mayWriteBalances, busy, message, onChanged, onChooseFile, onImport } = view;
-  const { table, headerRow, roles, withSamePhone } = file;
+  const { table, headerRow, roles, withKnown } = file;
   const rows = useMemo(
     () => buildCustomerImportRows({ table, headerRow, roles, existing }),
     [table, headerRow, roles, existing],
   );
-  const wanted = useMemo(() => rowsToImport(rows, withSamePhone), [rows, withSamePhone]);
-  const leftOut = useMemo(() => rowsWithoutBalance(rows, withSamePhone), [rows, withSamePhone]);
-  const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withSamePhone), [rows, withSamePhone]);
-  const asksForBalance = mayWriteBalances && lacksBalance(table[headerRow ?? -1] ?? [], roles);
+  const wanted = useMemo(() => rowsToImport(rows, withKnown), [rows, withKnown]);
+  const leftOut = useMemo(() => rowsWithoutBalance(rows, withKnown), [rows, withKnown]);
+  const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withKnown), [rows, withKnown]);
+  const asksForBalance = mayWriteBalances && lacksBalance(table, file);
   const isMapped = roles.includes('ad') || roles.includes('tel');
-  const hasSamePhones = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
+  const hasKnown = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
 
   return (
     <>
@@ -90,13 +90,13 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             unwritten={unwritten}
             withBalances={roles.includes('bakiye')}
           />
-          {hasSamePhones && (
+          {hasKnown && (
             <OptionRow
               kind="switch"
-              label="Aynı telefonlu satırları da ekle"
+              label="Zaten kayıtlı ve tekrar edenleri de ekle"
               detail="Kapalıyken atlanır; aynı müşteri iki kez açılmaz."
-              on={withSamePhone}
-              onChanged={(on) => onChanged({ withSamePhone: on })}
+              on={withKnown}
+              onChanged={(on) => onChanged({ withKnown: on })}
             />
           )}
           <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />

@@ -11,7 +11,7 @@ interface CustomerImportSummaryProps {
   wanted: readonly CustomerImportRow[];
   /** Those of whom nobody can tell what they owe. */
   leftOut: readonly CustomerImportRow[];
-  /** Those whose debt isn't taken: their number is there already. */
+  /** Those whose debt isn't taken: they are there already. */
   unwritten: readonly CustomerImportRow[];
   withBalances: boolean;
 }
@@ -28,7 +28,7 @@ export function CustomerImportSummary({
   const owed = sumOf(owing, ({ balance }) => balance);
   const notes: [StatusTone, count: number, text: string][] = [
     ['bilgi', wanted.filter(({ isletme }) => isletme).length, 'müşteri şirket olarak eklenecek'],
-    ['uyari', countOf('kayitli'), 'telefon zaten kayıtlı'],
+    ['uyari', countOf('kayitli'), 'müşteri zaten kayıtlı'],
     ['uyari', countOf('dosyadaTekrar'), 'telefon dosyada tekrar ediyor'],
     ['sonuk', countOf('bos'), 'satırda ad ve telefon yok, atlanır'],
   ];
@@ -41,7 +41,7 @@ export function CustomerImportSummary({
         'müşteri senden alacaklı; bakiyesi yazılmaz',
       ],
       ['uyari', leftOut.length, 'müşteri aktarılmaz: bakiyesi okunamadı'],
-      ['uyari', unwritten.length, 'bakiye yazılmaz: telefonu zaten kayıtlı'],
+      ['uyari', unwritten.length, 'bakiye yazılmaz: müşterisi zaten kayıtlı'],
     );
   }
   return (

@@ -18,7 +18,7 @@ interface CustomerRowsPreviewProps {
 /** The first rows, and of the others those that somebody should look at. */
 export function CustomerRowsPreview({ rows, wanted, withBalances }: CustomerRowsPreviewProps) {
   const isWanted = new Set(wanted);
-  const odd = rows.slice(mostShown).filter(({ state }) => state !== 'yeni');
+  const odd = rows.slice(mostShown).filter(({ state, ad }) => state !== 'yeni' || ad === '');
   const show = (some: readonly CustomerImportRow[]) =>
     some
       .slice(0, mostShown)

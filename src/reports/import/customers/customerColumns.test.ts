@@ -56,7 +56,7 @@ test.each([
 });
 
 test('the page asks what somebody owes where the list may say it', () => {
-  const asks = (...table: string[][]) => lacksBalance(table[0]!, detectCustomerColumns(table).roles);
+  const asks = (...table: string[][]) => lacksBalance(table, detectCustomerColumns(table));
   expect(asks(['Müşteri', 'Aidat Borcu', 'Yakıt Borcu'], ['Ayşe', '100', '250'])).toBe(true);
   expect(asks(['Müşteri', 'Aidat Borcu'], ['Ayşe', '100'])).toBe(false);
   expect(asks(['Müşteri', 'Telefon'], ['Ayşe', '0532 111 22 33'])).toBe(false);

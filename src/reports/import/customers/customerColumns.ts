@@ -9,15 +9,15 @@ import {
   holdsFew,
   type ImportColumn,
   isAmountCell,
-  isDayCell,
   isNameCell,
   mostly,
   mostlyDiffer,
   rolesOfColumns,
+  unknownSums,
 } from '#/reports/import/columnRules';
-import { isSideOfBalance } from '#/reports/import/customers/importedBalance';
+import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { isPhoneCell } from '#/reports/import/customers/importedPhones';
-import { holdsNothing, isNumberCell } from '#/reports/import/importCells';
+import { holdsNothing, isNumberCell, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export const customerColumnLabels = {
@@ -34,7 +34,7 @@ export type CustomerColumn = keyof typeof customerColumnLabels;
 const holdsLetter = (cell: string) => /\p{L}/u.test(cell);
 const amounts = mostly(isAmountCell);
 /** One amount is enough: "ödedi" beside it is told row by row. */
-const money = (cells: readonly string[]) => cells.some((cell) => /\d/.test(cell) && !isDayCell(cell));
+const money = (cells: readonly string[]) => cells.some((cell) => parseImportedBalance(cell) !== null);
 const names = mostly(isNameCell);
 const ownNames = allOf(names, mostlyDiffer);
 /** "iPhone 13" below "Telefon modeli" is none. */
@@ -49,6 +49,9 @@ const contact = 'yetkili|yonetici|ilgili|irtibat|iletisim';
 const oneName = 'adi?|isi?mi?|(first |given )?name';
 const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
 
+/** Whose numbers get messages. */
+const mobile = /\bce[pb]|gsm|mobil|whatsapp/;
+
 const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/;
 
 const rules: ColumnRules<CustomerColumn> = [
@@ -62,7 +65,7 @@ const rules: ColumnRules<CustomerColumn> = [
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
   // Serial and contract numbers may look like them.
   ['tel', /^(?!.*\bseri\b).*(numara|(irtibat|iletisim)(?! kisi))/, phones],
-  ['tel', /^(?!.*\b(no|seri)\b)/, phones],
+  ['tel', /^(?!.*\bseri\b)/, phones],
 
   // Carried over, overdue and foreign balances, and what somebody may owe at most.
   [
@@ -81,9 +84,8 @@ const rules: ColumnRules<CustomerColumn> = [
   // A firm and the person there, or a person and where he works: who stands first is the customer.
   ['ad', new RegExp(`^((${who} ?)+|${oneName})$|${wholeName}`), allOf(ownNames, mostHaveOne)],
   ['ad', new RegExp(`^(${who} ?)+(bilgi\\w*)?$`), allOf(names, mostHaveOne)],
-  ['ad', new RegExp(`^(${oneName})$`)],
+  ['ad', new RegExp(`^(${oneName})$|unvan`)],
   ['ad', surname],
-  ['ad', /unvan/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnot(u|es)?\b/],
   ['ad', new RegExp(`^(?!.*(urun|grup|bolge|${contact})).*\\b(adi?|isi?mi?|name)\\b`), names],
   ['ad', new RegExp(`^(${who} ?)+$`), mostly(holdsLetter)],
@@ -94,20 +96,48 @@ const rules: ColumnRules<CustomerColumn> = [
     new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`),
     mostlyDiffer,
   ],
+  ['adres', /\b(kapi|bina|blok|daire|apartman)(si)?( (no|numarasi|adi))?$/],
 ];
 
 export const isSurnameColumn = (name: string) => surname.test(normalizeColumnName(name));
+export const isMobileColumn = (name: string) => mobile.test(normalizeColumnName(name));
 
-/** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
-function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
-  const filled = column.cells.flatMap((cell, row) => (cell ? [[cell, holder.cells[row]!] as const] : []));
+const ofContact = new RegExp(contact);
+const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
+
+/** Whom a column names: a firm, somebody to ask for there, or a person. */
+export function whoIsNamed(name: string): 'firm' | 'contact' | 'person' {
+  const normalized = normalizeColumnName(name);
+  if (ofContact.test(normalized)) return 'contact';
+  return ofFirm.test(normalized) ? 'firm' : 'person';
+}
+const anybody = new RegExp(`${contact}|unvan|soyad|soyisim|^(${who} ?)+(${oneName})?$|^(${oneName})$`);
+
+/**
+ * "Ad" and "Soyad" are one name. Firm, person and contact stand beside each other as soon as one row needs it; but what
+ * comes again and again, as "Bireysel" below "Müşteri", takes nobody's name.
+ */
+function isPartOfName(holder: ImportColumn, column: ImportColumn, standsInFront: boolean): boolean {
+  const filled = column.cells.flatMap((cell, row) =>
+    holdsNothing(cell) ? [] : [[cell, holder.cells[row]!] as const],
+  );
   if (isSurnameColumn(column.name) || column.name === 'middle name') {
     const isHeld = filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length > filled.length / 2;
-    const isOfFirm = /soy|firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
-    if (!isHeld && !isOfFirm) return true;
+    if (!isHeld && !/soy/.test(holder.name) && !ofFirm.test(holder.name)) return true;
   }
-  return filled.length > 0 && filled.every(([, name]) => !name);
+  if (!anybody.test(column.name) || filled.length === 0) return false;
+  const isAlone = ([, name]: (typeof filled)[number]) => holdsNothing(name);
+  const isNeeded = filled.some(isAlone);
+  const who = whoIsNamed(column.name);
+  if (!standsInFront || who === 'contact') return isNeeded;
+  return (
+    filled.every(isAlone) || ((isNeeded || who === 'firm') && mostlyDiffer(filled.map(([cell]) => cell)))
+  );
 }
+
+/** Numbers of meters may look like phones: "Tesisat No" is one only where there is no other. */
+const joinsPhones = (name: string) =>
+  !/\bno\b/.test(name) || /tel|gsm|mobil|\bcep|irtibat|iletisim/.test(name);
 
 export interface CustomerColumns {
   /** The index of the row that holds the column names; null when every row is a customer. */
@@ -120,17 +150,35 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   const named = findNames(table);
   if (named === undefined) return { headerRow: null, roles: rolesByContent(table) };
   const columns = columnsBelow(table, named);
-  const roles = rolesOfColumns<CustomerColumn>(columns, rules, {
-    joins: (role, ...both) => role !== 'bakiye' && (role !== 'ad' || isPartOfName(...both)),
+  const found = rolesOfColumns<CustomerColumn>(columns, rules, {
+    joins(role, holder, column) {
+      if (role === 'ad')
+        return isPartOfName(holder, column, columns.indexOf(column) < columns.indexOf(holder));
+      return role === 'tel' ? joinsPhones(column.name) : role !== 'bakiye';
+    },
     asked: ['bakiye'],
   });
+  // "No" behind the street is the house.
+  const roles = found.map((role, at) =>
+    columns[at]!.name === 'no' && found[at - 1] === 'adres' ? 'adres' : role,
+  );
   return { headerRow: named, roles: withSideOfBalance(columns, withPayments(columns, roles)) };
 }
 
-/** Where several may hold what somebody owes, or none surely does, the person has to say. */
-export const lacksBalance = (names: readonly string[], roles: readonly CustomerColumn[]) =>
-  !roles.includes('bakiye') &&
-  names.some((name) => /bakiye|balance|borc|alacak|veresiye|odenmemis/.test(normalizeColumnName(name)));
+/**
+ * Where several may hold what somebody owes, or none surely does, the person has to say. Prices stand in every row, but
+ * not everybody owes something.
+ */
+export function lacksBalance(table: ImportTable, { headerRow, roles }: CustomerColumns): boolean {
+  if (roles.includes('bakiye')) return false;
+  const columns = columnsBelow(table, headerRow ?? -1);
+  const isDebt = ({ name }: ImportColumn, column: number) =>
+    roles[column] === 'kullanma' && rules.some(([role, pattern]) => role === 'bakiye' && pattern.test(name));
+  const owesNothing = (cell: string) => holdsNothing(cell) || parseWholeLira(cell) === 0;
+  return (
+    columns.some(isDebt) || unknownSums(columns, roles, rules).some(({ cells }) => cells.some(owesNothing))
+  );
+}
 
 /** Words stand above the phones, or without any above the amounts: else it is a customer who has none. */
 function findNames(table: ImportTable): number | undefined {
@@ -195,6 +243,8 @@ function withPayments(columns: readonly ImportColumn[], roles: CustomerColumn[])
     if (index === at || !holdsAmounts(column)) return false;
     return isOtherSide(owed, column.name) || (isGross && index > at && payments.test(column.name));
   });
+  // "Alacak; Borç" is how an owner writes what he gets, and an accountant the other way round: the page asks.
+  if (isGross && /borc/.test(owed) && found >= 0 && found < at) return roles.with(at, 'kullanma');
   return roles.map((role, column) => (column === found ? 'odenen' : role));
 }
 

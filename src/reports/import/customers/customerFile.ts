@@ -9,7 +9,7 @@ import type { PickedTable } from '#/reports/import/pickImportTable';
 export interface CustomerFile extends CustomerColumns, PickedTable {
   /** Where the column names were found, for the switch to find back to. */
   detectedHeaderRow: number;
-  withSamePhone: boolean;
+  withKnown: boolean;
 }
 
 /** Staff don't write what customers owe. */
@@ -24,6 +24,6 @@ export function customerFile(picked: PickedTable, mayWriteBalances: boolean): Cu
     headerRow,
     detectedHeaderRow: headerRow ?? 0,
     roles: roles.map(allowed),
-    withSamePhone: false,
+    withKnown: false,
   };
 }

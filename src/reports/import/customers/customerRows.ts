@@ -1,19 +1,20 @@
 import { formatLira } from '#/kit/text/money';
+import { groupedBy } from '#/kit/text/order';
 import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
-import { type CustomerRecord, otherPhonesInNote, phonesOfCustomer } from '#/model/customer';
+import { type CustomerRecord, otherPhonesInNote } from '#/model/customer';
+import { foreignCurrencyOf } from '#/reports/import/columnName';
 import {
   type CustomerColumn,
   type CustomerColumns,
+  isMobileColumn,
   isSurnameColumn,
+  whoIsNamed,
 } from '#/reports/import/customers/customerColumns';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
-import {
-  importedPhones,
-  normalizeImportedPhone,
-  splitImportedPhones,
-} from '#/reports/import/customers/importedPhones';
+import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
+import { knownCustomers } from '#/reports/import/customers/knownCustomers';
 import { holdsNothing, isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
@@ -46,94 +47,111 @@ export function buildCustomerImportRows({
   roles,
   existing,
 }: CustomerImport): CustomerImportRow[] {
+  const names = table[headerRow ?? -1] ?? [];
+  const columns = roles.map((role, column) => readColumn(role, names[column] ?? ''));
+  const read = table.flatMap((cells, index) => {
+    if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
+    const currency = foreignCurrencyOf(cells, names, roles);
+    return { row: index + 1, ...readCustomer(cells, columns, currency) };
+  });
+  const known = knownCustomers(
+    read.filter((one) => !isNobody(one)),
+    existing,
+  );
   const phonesInFile = new Set<string>();
-  const known = new KnownCustomers(existing);
 
-  function stateOf(one: ReadCustomer, unused: TextRow): CustomerRowState {
-    const isNobody = one.ad === '' || (one.adres === '' && isTotalName(one.ad));
-    if (isNobody && !customerPhoneKey(one.tel)) return 'bos';
-    if (known.has(one, unused)) return 'kayitli';
-    const key = customerPhoneKey(one.tel);
+  function stateOf(one: (typeof read)[number]): CustomerRowState {
+    if (isNobody(one)) return 'bos';
+    if (known.has(one)) return 'kayitli';
+    const key = customerPhoneKey(one.phone);
     if (key && phonesInFile.has(key)) return 'dosyadaTekrar';
     phonesInFile.add(key);
     return one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni';
   }
-  const names = table[headerRow ?? -1] ?? [];
-  const columns = { roles, holdTaxNumbers: names.map(isTaxColumn), areSurnames: names.map(isSurnameColumn) };
-  return table.flatMap((cells, index) => {
-    if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
-    const one = readCustomer(cells, columns);
-    const unused = cells.filter((_, column) => roles[column] === 'kullanma');
-    return { row: index + 1, ...one, state: stateOf(one, unused) };
+  return read.map((one) => {
+    const { phone, ...row } = one;
+    return { ...row, state: stateOf(one) };
   });
 }
 
-/**
- * A phone number tells who somebody is. Without one only all the rest together does, and each such customer answers
- * for one row: so an import that broke off can be repeated, and two of the same name still arrive as two.
- */
-class KnownCustomers {
-  private readonly phones: ReadonlySet<string>;
-  private readonly withoutPhone = new Map<string, number>();
+const isNobody = ({ ad, tel, adres }: ReadCustomer) =>
+  (ad === '' || (adres === '' && isTotalName(ad))) && !customerPhoneKey(tel);
 
-  constructor(existing: readonly CustomerRecord[]) {
-    // Two numbers in one cell used to come in as one.
-    const phones = existing.flatMap(phonesOfCustomer).flatMap(importedPhones);
-    this.phones = new Set(phones.map(customerPhoneKey).filter(Boolean));
-    for (const one of existing) {
-      if (customerPhoneKey(one.tel)) continue;
-      const all = allOf(one);
-      this.withoutPhone.set(all, (this.withoutPhone.get(all) ?? 0) + 1);
-    }
-  }
+const readColumn = (role: CustomerColumn, name: string) => ({
+  role,
+  name,
+  who: whoIsNamed(name),
+  isSurname: isSurnameColumn(name),
+  isMobile: isMobileColumn(name),
+  isTax: isTaxColumn(name),
+});
+type ReadColumn = ReturnType<typeof readColumn>;
 
-  /** `unused`: what stands in columns that aren't taken. */
-  has(one: ReadCustomer, unused: TextRow): boolean {
-    const key = customerPhoneKey(one.tel);
-    if (key) return this.phones.has(key);
-    // Tax numbers used to come in as phones.
-    if (unused.some((cell) => this.phones.has(customerPhoneKey(cell)))) return true;
-    const all = allOf(one);
-    const left = this.withoutPhone.get(all) ?? 0;
-    if (left > 0) this.withoutPhone.set(all, left - 1);
-    return left > 0;
-  }
-}
-const allOf = ({ ad, tel, adres, not }: Pick<ReadCustomer, 'ad' | 'tel' | 'adres' | 'not'>) =>
-  JSON.stringify([ad, tel, adres, not]);
+type FilledCell = ReadColumn & { text: string };
 
-interface ReadColumns extends Pick<CustomerColumns, 'roles'> {
-  holdTaxNumbers: readonly boolean[];
-  areSurnames: readonly boolean[];
-}
+const oneLine = (text: string) => text.replace(/\s+/g, ' ');
 
-function readCustomer(cells: TextRow, { roles, holdTaxNumbers, areSurnames }: ReadColumns): ReadCustomer {
-  const partsOf = (wanted: CustomerColumn, isMeant = (_column: number) => true) =>
-    cells.filter((cell, column) => roles[column] === wanted && isMeant(column) && !holdsNothing(cell));
-  const textsOf = (...meant: Parameters<typeof partsOf>) =>
-    partsOf(...meant).map((cell) => cell.replace(/\s+/g, ' '));
+/** Firm and person, as they stand in the row, and behind them whom to ask for: he is the customer where he is alone. */
+const namesIn = (cells: readonly FilledCell[]) =>
+  [...groupedBy(cells, ({ who }) => who)]
+    .sort(([a], [b]) => Number(a === 'contact') - Number(b === 'contact'))
+    // Some lists begin with the surname.
+    .map(([, one]) => one.sort((a, b) => Number(a.isSurname) - Number(b.isSurname)))
+    .map((one) => one.map(({ text }) => oneLine(text)).join(' '));
 
-  const phones = splitImportedPhones(partsOf('tel').join(' / '));
-  const notes = textsOf('not');
+const splitPhones = (cells: readonly FilledCell[]) =>
+  splitImportedPhones(cells.map(({ text }) => text).join(' / '));
+
+const isMobileNumber = (phone: string) => customerPhoneKey(phone).startsWith('5');
+
+/** `phone`: the first number of the row, whichever is his main one. */
+function readCustomer(
+  cells: TextRow,
+  columns: readonly ReadColumn[],
+  currency: string,
+): ReadCustomer & { phone: string } {
+  const filled = columns.flatMap((column, at) =>
+    holdsNothing(cells[at]!) ? [] : { ...column, text: cells[at]! },
+  );
+  const partsOf = (wanted: CustomerColumn) => filled.filter(({ role }) => role === wanted);
+  const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(({ text }) => oneLine(text));
+
+  const [ad = '', ...others] = namesIn(partsOf('ad'));
+  const phoneCells = partsOf('tel');
+  const { main: phone } = splitPhones(phoneCells);
+  // A message reaches no landline.
+  const mobile = isMobileNumber(phone)
+    ? undefined
+    : phoneCells.find((cell) => cell.isMobile && isMobileNumber(splitPhones([cell]).main));
+  const phones = splitPhones(mobile ? [mobile, ...phoneCells.filter((cell) => cell !== mobile)] : phoneCells);
+  const notes = [...others, ...textsOf('not')];
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
-  const balance = readBalance(textsOf('bakiye'), textsOf('odenen'), roles);
-  // Some lists begin with the surname.
-  const firstNames = textsOf('ad', (column) => !areSurnames[column]);
-  const ad = [...firstNames, ...textsOf('ad', (column) => areSurnames[column] === true)].join(' ');
-  const taxNumbers = cells.filter((_, column) => holdTaxNumbers[column]);
+  // A flat alone would read as the house.
+  const address = partsOf('adres').map(({ text, name }) =>
+    /\p{L}{2}/u.test(text) ? text : `${name} ${text}`,
+  );
+  const balance = readBalance(
+    textsOf('bakiye'),
+    textsOf('odenen'),
+    columns.map(({ role }) => role),
+  );
+  const isUnreadable = balance === null || (balance !== 0 && currency !== '');
   return {
     ad,
     tel: normalizeImportedPhone(phones.main),
-    adres: textsOf('adres').join(', '),
+    adres: address.map(oneLine).join(', '),
     not: notes.join(', '),
-    isletme: isImportedCompany(ad, taxNumbers),
-    balance: balance ?? 0,
-    isBalanceUnreadable: balance === null,
+    isletme: isImportedCompany(
+      ad,
+      filled.filter(({ isTax }) => isTax).map(({ text }) => text),
+    ),
+    balance: isUnreadable ? 0 : balance,
+    isBalanceUnreadable: isUnreadable,
+    phone,
   };
 }
-
 /** What he owes, less what he has paid if that has a column of its own. */
-function readBalance(owed: TextRow, paid: TextRow, roles: CustomerColumns['roles']): number | null {
+function readBalance(owed: TextRow, paid: TextRow, roles: readonly CustomerColumn[]): number | null {
   if (!roles.includes('bakiye')) return 0;
   // Whose a balance is may stand in front of it.
   const text = owed.toSorted((a, b) => Number(/\d/.test(b)) - Number(/\d/.test(a))).join(' / ');
@@ -145,22 +163,22 @@ function readBalance(owed: TextRow, paid: TextRow, roles: CustomerColumns['roles
   return debt === null || payment === null ? null : debt - payment;
 }
 
-const isSamePhone = (state: CustomerRowState) => state === 'kayitli' || state === 'dosyadaTekrar';
+const isKnown = (state: CustomerRowState) => state === 'kayitli' || state === 'dosyadaTekrar';
 
-/** `withSamePhone`: also those whose number is there already, in the list or in the file. */
-const isWanted = ({ state }: CustomerImportRow, withSamePhone: boolean) =>
-  state === 'yeni' || state === 'bakiyeHatali' || (withSamePhone && isSamePhone(state));
+/** `withKnown`: also those who are there already, in the book or in the file. */
+const isWanted = ({ state }: CustomerImportRow, withKnown: boolean) =>
+  state === 'yeni' || state === 'bakiyeHatali' || (withKnown && isKnown(state));
 
-export const rowsToImport = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
-  rows.filter((row) => isWanted(row, withSamePhone) && !row.isBalanceUnreadable);
+export const rowsToImport = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
+  rows.filter((row) => isWanted(row, withKnown) && !row.isBalanceUnreadable);
 
 /** Who isn't imported only because nobody can tell what he owes. */
-export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
-  rows.filter((row) => isWanted(row, withSamePhone) && row.isBalanceUnreadable);
+export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
+  rows.filter((row) => isWanted(row, withKnown) && row.isBalanceUnreadable);
 
-/** What they owe is in the file alone: with their number there already, nothing of the row is taken. */
-export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
-  rows.filter(({ state, balance }) => !withSamePhone && balance >= 1 && isSamePhone(state));
+/** What they owe is in the file alone: of who is there already nothing is taken. */
+export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
+  rows.filter(({ state, balance }) => !withKnown && balance >= 1 && isKnown(state));
 
 /** For afterwards, when the file is closed: who, or whose debt, has to be entered by hand. */
 export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
@@ -176,9 +194,7 @@ export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
       owing,
       ({ ad, tel, balance }) => `${ad || formatPhoneTr(tel)} ${formatLira(balance)}`,
     );
-    texts.push(
-      `Telefonu zaten kayıtlı olanların bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`,
-    );
+    texts.push(`Zaten kayıtlı olanların bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`);
   }
   return texts;
 }

@@ -12,6 +12,9 @@ const code = '(?:5\\d\\d|[2-4][1-9][02468]|8[05]0)';
 const gap = '[\\s().-]*';
 /** Ten digits, with 0 or +90 in front, in any spelling. */
 const wholeNumber = `(?<!\\d)(?:(?:(?:\\+|00)?90|0)${gap}\\d{3}|${code})${gap}\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d)`;
+/** Between a code and its number nothing is parted: "0212/444 55 66", "0532 - 111 22 33". */
+const signInNumber = `(?<=(?<!\\d[\\s().]*)(?:(?:\\+|00)?90|0)?${gap}\\d{3}${gap})[/-]\\s*\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d)`;
+const signBetween = new RegExp(`\\s*(?!${signInNumber})(?:[/;|,\\n]|(?<=\\s)-(?=\\s))`);
 const between = new RegExp(`^(?:[\\s.-]|ve\\s|\\+(?=\\s|${code}))+`, 'i');
 /** Where behind a whole number another one stands, whatever parts them. */
 const nextNumber = new RegExp(`(?<=${wholeNumber})(?=(?:\\D*\\d){7})`);
@@ -19,13 +22,15 @@ const nextNumber = new RegExp(`(?<=${wholeNumber})(?=(?:\\D*\\d){7})`);
 /** "0532 111 22 33 / 0212 444 55 66", or one number a line, are two. */
 export function splitImportedPhones(text: string): Phones {
   const [main = '', ...others] = importedPhones(text);
-  return others.length > 0 ? { main, others: others.join(', ') } : { main: oneLine(text), others: '' };
+  return others.length > 0
+    ? { main, others: others.map(normalizeImportedPhone).join(', ') }
+    : { main: oneLine(text), others: '' };
 }
 
 /** Each with the word that stands at it: "(eşi) 0532 111 22 33". */
 export const importedPhones = (text: string): string[] =>
   text
-    .split(/[/;|,\n]|\s-\s/)
+    .split(signBetween)
     // Two have seventeen digits at least.
     .flatMap((piece) =>
       countDigits(piece) < 17 ? piece : piece.split(nextNumber).map((part) => part.replace(between, '')),

@@ -5,7 +5,7 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { FileWarning, UnreadSheets } from '#/reports/import/FileWarning';
 import { StockImportColumnPanel } from '#/reports/import/stock/StockImportColumnPanel';
 import { NewCardsPreview, WrongRows } from '#/reports/import/stock/StockPreview';
-import { type StockColumn, stockColumnQuestion } from '#/reports/import/stock/stockColumns';
+import { mayLackPrices, type StockColumn, stockColumnQuestion } from '#/reports/import/stock/stockColumns';
 import { newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
 import styles from './StockImportPage.module.css';
 
@@ -47,7 +47,7 @@ export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: St
       <StockImportColumnPanel
         key={fileName}
         file={file}
-        startsOpen={question !== '' || !roles.includes('ad')}
+        startsOpen={question !== '' || !roles.includes('ad') || mayLackPrices(table, file)}
         onAssigned={onAssigned}
       />
       {converted > 0 && (

@@ -1,7 +1,9 @@
 import { parseMoneyText } from '#/kit/text/money';
+import { groupedBy } from '#/kit/text/order';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { nameKey } from '#/model/stockSearch';
+import { foreignCurrencyOf } from '#/reports/import/columnName';
 import {
   holdsNothing,
   isBlankRow,
@@ -41,6 +43,10 @@ const unitBehind = (quantity: string) => unitNamed(unitAtEnd.exec(quantity)?.[0]
 const keysOf = (cards: readonly StockCardRecord[], keyOf: (card: StockCardRecord) => string) =>
   new Set(cards.map(keyOf).filter(Boolean));
 
+/** "Dirsek" in three sizes is three products: "Dirsek 3/4"". */
+const wholeName = ({ ad, marka, model }: Pick<StockCardRecord, 'ad' | 'marka' | 'model'>) =>
+  [marka, model].reduce((name, part) => (name.includes(part) ? name : `${name} ${part}`), ad);
+
 /** True for the second and every later one. */
 function isRepeated(seen: Set<string>, key: string): boolean {
   if (key === '' || !seen.has(key)) {
@@ -77,39 +83,48 @@ export function checkStockImportRows({
   if (!roles.includes('ad')) return [];
   const known = {
     codes: keysOf(existing, ({ kod }) => nameKey(kod)),
-    names: keysOf(existing, ({ ad }) => nameKey(ad)),
+    names: new Set(existing.flatMap((card) => [nameKey(card.ad), nameKey(wholeName(card))])),
     barcodes: keysOf(existing, ({ barkod }) => barkod.trim()),
   };
   const seen = { codes: new Set<string>(), names: new Set<string>(), barcodes: new Set<string>() };
 
+  const nameIn = (cells: TextRow) => cells[roles.indexOf('ad')] ?? '';
   const isNoProduct = (cells: TextRow) =>
-    isBlankRow(cells) || isTemplateExample(cells) || isTotalName(cells[roles.indexOf('ad')] ?? '');
+    isBlankRow(cells) || isTemplateExample(cells) || isTotalName(nameIn(cells));
+  const products = table.flatMap((cells, index) =>
+    index <= headerRow || isNoProduct(cells) ? [] : [{ row: index + 1, cells }],
+  );
+  const byName = groupedBy(products, ({ cells }) => nameKey(nameIn(cells)));
 
   function check(cells: TextRow, row: number): StockImportRow {
-    const { card, vatNote } = readCard(cells, roles);
-    const { kod, barkod, ad } = card;
+    const currency = foreignCurrencyOf(cells, table[headerRow] ?? [], roles);
+    const { card, vatNote } = readCard(cells, roles, currency);
+    const { kod, barkod } = card;
+    const isAlone = byName.get(nameKey(card.ad))?.length === 1;
+    const ad = isAlone ? card.ad : wholeName(card);
     const [code, name] = [nameKey(kod), nameKey(ad)];
     if (isRepeated(seen.codes, code)) throw new WrongCell(`Stok kodu dosyada iki kez: ${kod}`);
     if (isRepeated(seen.barcodes, barkod)) throw new WrongCell(`Barkod dosyada iki kez: ${barkod}`);
-    if (known.codes.has(code) || known.names.has(name) || known.barcodes.has(barkod)) {
+    const isKnown = known.names.has(name) || known.names.has(nameKey(wholeName(card)));
+    if (isKnown || known.codes.has(code) || known.barcodes.has(barkod)) {
       return { row, state: 'varOlan' };
     }
     if (isRepeated(seen.names, name)) throw new WrongCell(`Aynı ad dosyada iki kez: ${ad}`);
-    return { row, state: 'yeni', card: stockCard.read(newId(), card, new Date()), vatNote };
+    return { row, state: 'yeni', card: stockCard.read(newId(), { ...card, ad }, new Date()), vatNote };
   }
 
-  return table.flatMap((cells, index) => {
-    if (index <= headerRow || isNoProduct(cells)) return [];
+  return products.map(({ cells, row }) => {
     try {
-      return check(cells, index + 1);
+      return check(cells, row);
     } catch (problem) {
       if (!(problem instanceof WrongCell)) throw problem;
-      return { row: index + 1, state: 'hatali', message: problem.message };
+      return { row, state: 'hatali', message: problem.message };
     }
   });
 }
 
-function readCard(cells: TextRow, roles: readonly StockColumn[]) {
+/** `currency`: what the prices are in, if not in lira. */
+function readCard(cells: TextRow, roles: readonly StockColumn[], currency: string) {
   const cell = (role: StockColumn) => {
     const text = cells[roles.indexOf(role)] ?? '';
     return role !== 'kdv' && holdsNothing(text) ? '' : text;
@@ -121,8 +136,12 @@ function readCard(cells: TextRow, roles: readonly StockColumn[]) {
   const quantity = (text: string) =>
     parseMoneyText(unitBehind(text) === birim ? text.replace(unitAtEnd, '') : text);
   const miktar = amountIn(cell('miktar'), quantity, `Miktar okunamadı: ${cell('miktar')}`);
-  const alisFiyati = amountIn(cell('alis'), parseWholeLira, `Fiyat okunamadı: ${cell('alis')}`);
-  const satisFiyati = amountIn(cell('satis'), parseWholeLira, `Fiyat okunamadı: ${cell('satis')}`);
+  const price = (text: string) => {
+    const said = currency && parseWholeLira(text) ? `${text} ${currency}` : text;
+    return amountIn(said, parseWholeLira, `Fiyat okunamadı: ${said}`);
+  };
+  const alisFiyati = price(cell('alis'));
+  const satisFiyati = price(cell('satis'));
   const vat = parseImportVat(cell('kdv'));
   if (!vat) throw new WrongCell(`KDV 0, 1, 10 ya da 20 olmalı: ${cell('kdv')}`);
   const kritik = amountIn(cell('kritik'), quantity, `Uyarı sınırı okunamadı: ${cell('kritik')}`);

@@ -71,7 +71,7 @@ test.each([
   ['Ürün Adı; Kaç tane; Satış', 'Miktar sütunu bulunamadı. Varsa aşağıdan seç.'],
   [
     'Ürün Adı; Miktar; Birim Fiyat',
-    '"Birim Fiyat" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa fiyatsız açılır.',
+    '"Birim Fiyat" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa kullanılmaz.',
   ],
   ['Ürün Adı; Miktar; Fiyat (€); Eski fiyat; Fiyat tarihi', ''],
   // The page asks for the product first.

@@ -10,6 +10,7 @@ import {
   mostly,
   mostlyDiffer,
   rolesOfColumns,
+  unknownSums,
 } from '#/reports/import/columnRules';
 import { isNumberCell } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
@@ -46,9 +47,6 @@ const kinds = /\b(turu?|cinsi?|sinifi?)\b/;
 /** No price of today in lira, whatever else the name says. */
 const otherPrices = /tutar|tarih|\beski\b(?!.*stok)|\b(usd|eur|euro|dolar|doviz|para|kur)\b/;
 
-const plainPrice = (word: string) =>
-  new RegExp(`^((son|adet|birim) )?${word} fiyati?( (1|tl|kdv|dahil|haric))*$|^(adet|birim) ${word}$`);
-
 const vat = /^(?!.*(dahil|haric|fiyat)).*(kdv|vergi)/;
 
 const rules: ColumnRules<StockColumn> = [
@@ -57,8 +55,7 @@ const rules: ColumnRules<StockColumn> = [
   ['kullanma', otherPrices],
   ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
   ['kullanma', /\b(grup|marka|kategori|depo|raf|ozel|muhasebe) kod|\b(seri|lot|parti) no|stok yeri/],
-  ['kod', /^((stok|urun|malzeme|parca) )?kodu?$/, mostlyDiffer],
-  ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)/, mostlyDiffer],
+  ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)|^kodu?$/, mostlyDiffer],
   ['kod', /\b(kodu?|sku)\b|\b(parca|ref|artikel)\w* (no\b|numara)/, mostlyDiffer],
 
   [
@@ -68,21 +65,18 @@ const rules: ColumnRules<StockColumn> = [
   ['kdv', /^kdv( orani?)?$/],
   ['kdv', vat, rates],
   ['kullanma', vat, rates],
-  // The plain price, before the one by the box or with the fitting.
-  ['alis', plainPrice('alis')],
-  ['satis', plainPrice('satis')],
-  ['satis', /satilacak fiyat/],
   ['alis', /^(?!.*onceki).*(\b(alis|alim|alma|gelis|maliyet).*fiyat|fiyat.*(alis|gelis))/],
   ['alis', /^alis$|^(?!.*onceki).*maliyet/],
   ['alis', /alis|gelis|maliyet/, amounts],
-  ['satis', /satis.*fiyat|fiyat.*satis|liste fiyat/],
-  ['satis', /^satis$/],
+  ['satis', /sati(s|lacak).*fiyat|fiyat.*satis/],
   ['satis', /satis/, amounts],
+  ['satis', /^satis$|liste fiyat/],
   ['kritik', /^(?!.*(fiyat|siparis)).*(uyari|kritik|emniyet|\b(min|minimum|asgari)\b)/],
   ['kullanma', /fiyat|bedel|deger/],
   ['birim', /birim|\bbrm?\b/, words],
   ['marka', /marka/],
   ['model', /model/],
+  ['model', /\b(olcu|eba[td]|boyut|kesit|capi?\b)/, mostly((cell) => /\d/.test(cell))],
   ['kategori', /kategori|grup|grubu/],
 
   // What came, went or is to come, what a box holds, and the most there may be.
@@ -136,15 +130,19 @@ export function stockColumnQuestion(names: readonly string[], roles: readonly St
   if (!roles.includes('ad')) return '';
   const questions: string[] = [];
   if (!roles.includes('miktar')) questions.push('Miktar sütunu bulunamadı. Varsa aşağıdan seç.');
-  const price = names.find((name) => {
+  const price = names.find((name, column) => {
     const normalized = normalizeColumnName(name);
-    return normalized.includes('fiyat') && !otherPrices.test(normalized);
+    return roles[column] === 'kullanma' && /fiyat/.test(normalized) && !otherPrices.test(normalized);
   });
-  if (price && !roles.includes('alis') && !roles.includes('satis')) {
-    questions.push(`"${price}" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa fiyatsız açılır.`);
+  if (price && !roles.includes('satis')) {
+    questions.push(`"${price}" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa kullanılmaz.`);
   }
   return questions.join(' ');
 }
+
+/** Prices may stand below a name that no rule knows: "Perakende". */
+export const mayLackPrices = (table: ImportTable, { headerRow, roles }: StockColumns) =>
+  unknownSums(columnsBelow(table, headerRow), roles, rules).length > 0;
 
 /** Moves the role away from the column that had it. */
 export const assignStockColumn = (

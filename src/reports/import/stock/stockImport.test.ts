@@ -168,15 +168,7 @@ test('sums and the untouched example of our template are no products', () => {
   const [names, example] = stockTemplate.rows as [string[], string[]];
   const row = (ad: string, ...more: string[]) => [ad, ...more, ...names.slice(more.length + 1).map(() => '')];
   const changed = example.map((cell) => (cell === '25' ? '3' : cell));
-  const table = [
-    names,
-    example,
-    row('TOPLAM'),
-    row('Genel Toplam:'),
-    row('Toplam vana'),
-    changed,
-    row(example[0]!),
-  ];
+  const table = [names, example, row('TOPLAM'), row('Genel Toplam:'), row('Toplam vana'), changed, changed];
   const withOwnColumn = table.map((cells) => [...cells, '']);
   for (const one of [table, withOwnColumn]) {
     const columns = detectStockColumns(one);
