@@ -162,6 +162,8 @@ test.each([
   ['0532 111 22 00 ve +90 212 444 55 66', '0532 111 22 00', '+90 212 444 55 66'],
   ['(0532) 111 2200-05321112201+5321112202', '(0532) 111 2200', '05321112201, 05321112202'],
   ['0212 444 55 66-67', '0212 444 55 66-67', ''],
+  ['0212/444 55 66 / 0532 - 111 22 33', '0212/444 55 66', '0532 - 111 22 33'],
+  ['0532 111 22 33 / 444 55 66', '0532 111 22 33', '444 55 66'],
   ['444 1 444 0532 111 22 33', '444 1 444 0532 111 22 33', ''],
   ['05321112233 - 05321112244; 444 1 444', '05321112233', '05321112244, 444 1 444'],
   ['0532 111 22 33 / eşi', '0532 111 22 33 / eşi', ''],
@@ -205,6 +207,90 @@ test('a surname in front of its name comes behind it', () => {
   ];
   const [row] = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
   expect(row!.ad).toBe('Ayşe Ak');
+});
+
+const rowsOf = (...table: string[][]) =>
+  buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
+
+test('in each row who stands first is the customer, and the other is noted', () => {
+  const whoAndNote = (...table: string[][]) => rowsOf(...table).map(({ ad, not }) => [ad, not]);
+  expect(
+    whoAndNote(
+      ['Yetkili', 'Firma Adı', 'Cep Tel'],
+      ['Ayşe Ak', 'Ak Otel', '0532 111 22 33'],
+      ['Can Er', '', '0532 111 22 34'],
+      ['', 'Ünal Market', '0532 111 22 35'],
+    ),
+  ).toEqual([
+    ['Ak Otel', 'Ayşe Ak'],
+    ['Can Er', ''],
+    ['Ünal Market', ''],
+  ]);
+  expect(
+    whoAndNote(
+      ['Ünvan', 'Ad', 'Soyad', 'Not'],
+      ['Ak Otel', 'Ayşe', 'Ak', 'zili çal'],
+      ['', 'Can', 'Er', ''],
+      ['', 'Ece', 'Öz', ''],
+    ),
+  ).toEqual([
+    ['Ak Otel', 'Ayşe Ak, zili çal'],
+    ['Can Er', ''],
+    ['Ece Öz', ''],
+  ]);
+  expect(
+    whoAndNote(
+      ['Müşteri', 'Ad Soyad', 'Yapılan iş', 'Telefon'],
+      ['Bireysel', 'Ayşe Ak', 'Hidrofor', '0532 111 22 33'],
+      ['Bireysel', 'Can Er', 'Klima bakım', '0532 111 22 34'],
+      ['Kurumsal', '', 'Kombi', '0532 111 22 35'],
+      ['Kurumsal', 'Ece Öz', 'Petek', '0532 111 22 36'],
+    ),
+  ).toEqual([
+    ['Ayşe Ak', ''],
+    ['Can Er', ''],
+    ['', ''],
+    ['Ece Öz', ''],
+  ]);
+});
+
+test('a mobile from its own column comes before a landline, and a row repeats another by its first number', () => {
+  const table = [
+    ['Ad Soyad', 'Telefon', 'Cep Telefonu'],
+    ['Ayşe Ak', '2124445566', '5321112233'],
+    ['Can Er', '2124445567', '5321112233'],
+    ['Ece Öz', '5321112234', '5321112235'],
+    ['Su Ak', '2124445566', '5321112236'],
+  ];
+  expect(rowsOf(...table).map(({ tel, not, state }) => [tel, not, state])).toEqual([
+    ['05321112233', 'Diğer tel: 02124445566', 'yeni'],
+    ['05321112233', 'Diğer tel: 02124445567', 'yeni'],
+    ['05321112234', 'Diğer tel: 05321112235', 'yeni'],
+    ['05321112236', 'Diğer tel: 02124445566', 'dosyadaTekrar'],
+  ]);
+  const inTheirOrder = rowsOf(['Ad', 'Tel 1', 'Tel 2'], ['Ayşe', '0212 444 55 66', '0532 111 22 33']);
+  expect(inTheirOrder[0]!.tel).toBe('0212 444 55 66');
+});
+
+test('a house and a flat say in an address what they are', () => {
+  const [row] = rowsOf(
+    ['Ad Soyad', 'Mahalle', 'Sokak', 'Kapı No', 'Daire', 'İlçe'],
+    ['Ayşe Ak', 'Moda', 'Lale Sk.', '14', '5', 'Kadıköy'],
+  );
+  expect(row!.adres).toBe('Moda, Lale Sk., Kapı No 14, Daire 5, Kadıköy');
+});
+
+test('a debt in foreign money is none in lira', () => {
+  const debts = (...table: string[][]) =>
+    rowsOf(...table).map((row) => (row.isBalanceUnreadable ? null : row.balance));
+  const [ayşe, can, ece] = [
+    ['Ayşe Ak', '1.250', 'USD'],
+    ['Can Er', '250', 'TL'],
+    ['Ece Öz', '0', '$'],
+  ] as const;
+  expect(debts(['Müşteri', 'Bakiye', 'Para Birimi'], [...ayşe], [...can], [...ece])).toEqual([null, 250, 0]);
+  const withBoth = debts(['Müşteri', 'Bakiye', 'Döviz', 'USD Bakiye'], [...ayşe, '30'], [...can, '']);
+  expect(withBoth).toEqual([1250, 250]);
 });
 
 test('a balance without a sign says beside it whose it is', () => {
@@ -386,10 +472,14 @@ test('the sum below a list is no customer who owes it all', () => {
     ['GENEL YEKÛN', '', '', '', '', '', '1.250'],
     ['ALICILAR', '', '', '', '', '', '1.250'],
     ['', '', 'TOPLAM', '', '', '', '1.250'],
+    ['YURTİÇİ ALICILAR', '', '', '', '', '', '1.250'],
+    ['Muhtelif alıcılar', '', '', '', '', '', '250'],
+    ['Mehmet', 'Alıcılar'],
   ]);
   expect(statesOf(rows)).toEqual([
     ...['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni'],
     ...['bos', 'bos', 'bos', 'bos', 'bos', 'bos'],
+    ...['bos', 'yeni', 'yeni'],
   ]);
 });
 

@@ -87,22 +87,36 @@ const readColumn = (role: CustomerColumn, name: string) => ({
 });
 type ReadColumn = ReturnType<typeof readColumn>;
 
-type FilledCell = ReadColumn & { text: string };
+interface FilledCell {
+  column: ReadColumn;
+  text: string;
+}
 
-const oneLine = (text: string) => text.replace(/\s+/g, ' ');
+const oneLine = ({ text }: FilledCell) => text.replace(/\s+/g, ' ');
 
-/** Firm and person, as they stand in the row, and behind them whom to ask for: he is the customer where he is alone. */
+/** Firm and person as they stand in the row, and last whom to ask for: he is the customer only where he is alone. */
 const namesIn = (cells: readonly FilledCell[]) =>
-  [...groupedBy(cells, ({ who }) => who)]
+  [...groupedBy(cells, ({ column }) => column.who)]
     .sort(([a], [b]) => Number(a === 'contact') - Number(b === 'contact'))
     // Some lists begin with the surname.
-    .map(([, one]) => one.sort((a, b) => Number(a.isSurname) - Number(b.isSurname)))
-    .map((one) => one.map(({ text }) => oneLine(text)).join(' '));
+    .map(([, one]) => one.sort((a, b) => Number(a.column.isSurname) - Number(b.column.isSurname)))
+    .map((one) => one.map(oneLine).join(' '));
 
 const splitPhones = (cells: readonly FilledCell[]) =>
   splitImportedPhones(cells.map(({ text }) => text).join(' / '));
 
-const isMobileNumber = (phone: string) => customerPhoneKey(phone).startsWith('5');
+/** No message reaches a landline: a mobile from a column of its own comes before it. */
+function mobileFirst(cells: readonly FilledCell[]): readonly FilledCell[] {
+  const isMobile = (...some: FilledCell[]) => customerPhoneKey(splitPhones(some).main).startsWith('5');
+  const mobile = isMobile(...cells)
+    ? undefined
+    : cells.find((cell) => cell.column.isMobile && isMobile(cell));
+  return mobile ? [mobile, ...cells.filter((cell) => cell !== mobile)] : cells;
+}
+
+/** A flat alone would read as the house: "Daire 5". */
+const addressPart = ({ column, text }: FilledCell) =>
+  oneLine({ column, text: /\p{L}{2}/u.test(text) ? text : `${column.name} ${text}`.trim() });
 
 /** `phone`: the first number of the row, whichever is his main one. */
 function readCustomer(
@@ -111,53 +125,38 @@ function readCustomer(
   currency: string,
 ): ReadCustomer & { phone: string } {
   const filled = columns.flatMap((column, at) =>
-    holdsNothing(cells[at]!) ? [] : { ...column, text: cells[at]! },
+    holdsNothing(cells[at]!) ? [] : { column, text: cells[at]! },
   );
-  const partsOf = (wanted: CustomerColumn) => filled.filter(({ role }) => role === wanted);
-  const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(({ text }) => oneLine(text));
+  const partsOf = (wanted: CustomerColumn) => filled.filter(({ column }) => column.role === wanted);
+  const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(oneLine);
 
   const [ad = '', ...others] = namesIn(partsOf('ad'));
-  const phoneCells = partsOf('tel');
-  const { main: phone } = splitPhones(phoneCells);
-  // A message reaches no landline.
-  const mobile = isMobileNumber(phone)
-    ? undefined
-    : phoneCells.find((cell) => cell.isMobile && isMobileNumber(splitPhones([cell]).main));
-  const phones = splitPhones(mobile ? [mobile, ...phoneCells.filter((cell) => cell !== mobile)] : phoneCells);
+  const phones = splitPhones(mobileFirst(partsOf('tel')));
   const notes = [...others, ...textsOf('not')];
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
-  // A flat alone would read as the house.
-  const address = partsOf('adres').map(({ text, name }) =>
-    /\p{L}{2}/u.test(text) ? text : `${name} ${text}`,
-  );
-  const balance = readBalance(
-    textsOf('bakiye'),
-    textsOf('odenen'),
-    columns.map(({ role }) => role),
-  );
+  const balance = readBalance(textsOf('bakiye'), textsOf('odenen'), columns);
   const isUnreadable = balance === null || (balance !== 0 && currency !== '');
+  const taxNumbers = filled.filter(({ column }) => column.isTax).map(({ text }) => text);
   return {
     ad,
     tel: normalizeImportedPhone(phones.main),
-    adres: address.map(oneLine).join(', '),
+    adres: partsOf('adres').map(addressPart).join(', '),
     not: notes.join(', '),
-    isletme: isImportedCompany(
-      ad,
-      filled.filter(({ isTax }) => isTax).map(({ text }) => text),
-    ),
+    isletme: isImportedCompany(ad, taxNumbers),
     balance: isUnreadable ? 0 : balance,
     isBalanceUnreadable: isUnreadable,
-    phone,
+    phone: splitPhones(partsOf('tel')).main,
   };
 }
+
 /** What he owes, less what he has paid if that has a column of its own. */
-function readBalance(owed: TextRow, paid: TextRow, roles: readonly CustomerColumn[]): number | null {
-  if (!roles.includes('bakiye')) return 0;
+function readBalance(owed: TextRow, paid: TextRow, columns: readonly ReadColumn[]): number | null {
+  const columnCount = columns.filter(({ role }) => role === 'bakiye').length;
+  if (columnCount === 0) return 0;
   // Whose a balance is may stand in front of it.
   const text = owed.toSorted((a, b) => Number(/\d/.test(b)) - Number(/\d/.test(a))).join(' / ');
   // In a column of its own, "B" may stand beside an empty amount, too.
-  const hasSideColumn = roles.indexOf('bakiye') < roles.lastIndexOf('bakiye');
-  const owesNothing = text === '' || (hasSideColumn && isSideOfBalance(text));
+  const owesNothing = text === '' || (columnCount > 1 && isSideOfBalance(text));
   const debt = owesNothing ? 0 : parseImportedBalance(text);
   const payment = paid.length === 0 ? 0 : parseWholeLira(paid.join(' / '));
   return debt === null || payment === null ? null : debt - payment;

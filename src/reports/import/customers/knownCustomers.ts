@@ -43,14 +43,18 @@ export function knownCustomers<One extends Somebody>(
   }
 
   const byName = groupedBy(book, ({ ad }) => searchKey(ad));
+  const called = list.flatMap((one) => {
+    const found = one.ad === '' || known.has(one) ? undefined : byName.get(searchKey(one.ad));
+    return found ? [{ one, found }] : [];
+  });
   function findByName(isSame: (one: One, inBook: CustomerRecord) => boolean) {
-    for (const one of list) {
-      const name = searchKey(one.ad);
-      if (name === '' || known.has(one)) continue;
-      const found = byName.get(name)?.find((each) => !answered.has(each) && isSame(one, each));
-      if (!found) continue;
+    for (const { one, found } of called) {
+      const same = known.has(one)
+        ? undefined
+        : found.find((each) => !answered.has(each) && isSame(one, each));
+      if (!same) continue;
       known.add(one);
-      answered.add(found);
+      answered.add(same);
     }
   }
   findByName(

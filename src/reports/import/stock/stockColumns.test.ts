@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { listOf } from '#/reports/import/columnLists.test.support';
 import {
   detectStockColumns,
+  mayLackPrices,
   stockColumnLabels,
   stockColumnQuestion,
 } from '#/reports/import/stock/stockColumns';
@@ -11,6 +12,7 @@ const cells = {
   'başka kod': ['ZX1', 'ZX2', 'ZX3', 'ZX4'],
   kod: ['0020119390', 'KMB-102', 'KMB-103', 'VN 12'],
   barkod: ['8690000000012', '8690000000013', '8690000000014', '8690000000015'],
+  model: ['1/2"', '20 mm', '3x2,5', ''],
   kategori: ['Isıtma', 'Isıtma', 'Klima', 'Isıtma'],
   birim: ['AD', 'AD', 'KG', 'AD'],
   miktar: ['25', '3 ad', '-', '0'],
@@ -48,6 +50,9 @@ test.each([
   'Stok Adı=ad; Miktar=sayı; Miktar=başka sayı',
   'Stok Adı=ad; Sistem Miktarı=miktar; Sayılan Miktar=boş',
   'Eşya=yer; Miktar=miktar',
+  'Malzeme=ad; Liste Fiyatı=sayı; İskonto=oran; Net Alış=alis; Benim Satış=satis',
+  'Malzeme=ad; Satış=sayı; Satış Fiyatı=satis; Liste Fiyatı=başka sayı',
+  'Üretici Kodu=başka kod; Kodu=kod; Malzeme=ad; Ölçü Birimi=birim; Çapı=model',
 ])('%s', (line) => {
   const { table, roles } = listOf(line, cells, stockColumnLabels);
   expect(detectStockColumns(table)).toEqual({ headerRow: 0, roles });
@@ -66,8 +71,20 @@ test('the sum of a list may stand beside its column names, and a row of numbers 
   expect(detectStockColumns([product, product]).headerRow).toBe(-1);
 });
 
+test('sums below a name that no rule knows may be prices', () => {
+  const lacks = (...table: string[][]) => mayLackPrices(table, detectStockColumns(table));
+  expect(lacks(['Ürün', 'Adet', 'Perakende'], ['Üç yollu vana', '3', '320'])).toBe(true);
+  expect(lacks(['Ürün', 'Adet', 'Koli'], ['Üç yollu vana', '3', '320'])).toBe(false);
+  expect(lacks(['Ürün', 'Adet', 'Boy'], ['Üç yollu vana', '3', '12'])).toBe(false);
+});
+
 test.each([
   ['Ürün Adı; Miktar; Alış', ''],
+  [
+    'Malzeme; Adet; Geliş; Fiyat',
+    '"Fiyat" alış fiyatı mı, satış fiyatı mı? Aşağıdan seç, yoksa kullanılmaz.',
+  ],
+  ['Malzeme; Adet; Fiyat; Satış', ''],
   ['Ürün Adı; Kaç tane; Satış', 'Miktar sütunu bulunamadı. Varsa aşağıdan seç.'],
   [
     'Ürün Adı; Miktar; Birim Fiyat',

@@ -211,6 +211,52 @@ test('a product arrives once, whatever the file repeats and the stock has', () =
   ]);
 });
 
+test('goods of one name are told apart by brand and size, and known again', () => {
+  const load = (rows: string[][], existing: StockCardRecord[] = []) => {
+    const table = [['Malzeme', 'Marka', 'Ölçü', 'Adet'], ...rows];
+    return checkStockImportRows({ table, ...detectStockColumns(table), existing, newId: () => 'k' });
+  };
+  const [elbow, larger, boiler, second] = [
+    ['Dirsek', '', '1/2"', '5'],
+    ['Dirsek', '', '3/4"', '6'],
+    ['Kombi', 'Nova', 'N 24', '2'],
+    ['Kombi', 'Nova', 'N 28', '1'],
+  ] as const;
+  const cardsOf = (rows: StockImportRow[]) => rows.flatMap((row) => (row.state === 'yeni' ? [row.card] : []));
+  const first = load([[...elbow], [...larger], [...boiler], [...elbow]]);
+  expect(cardsOf(first).map(({ ad, model }) => [ad, model])).toEqual([
+    ['Dirsek 1/2"', '1/2"'],
+    ['Dirsek 3/4"', '3/4"'],
+    ['Kombi', 'N 24'],
+  ]);
+  expect(first.at(-1)).toEqual({ row: 5, state: 'hatali', message: 'Aynı ad dosyada iki kez: Dirsek 1/2"' });
+  // Now the elbow stands alone, and a second boiler beside the first.
+  const next = load([[...larger], [...boiler], [...second]], cardsOf(first));
+  expect(next.map(({ state }) => state)).toEqual(['varOlan', 'varOlan', 'yeni']);
+  expect(cardsOf(next)[0]!.ad).toBe('Kombi Nova N 28');
+});
+
+test('prices in foreign money are none in lira', () => {
+  const outcome = (...table: string[][]) =>
+    checkStockImportRows({ table, ...detectStockColumns(table), existing: [], newId: () => 'k' }).map(
+      (row) => (row.state === 'yeni' ? row.card.alisFiyati : 'message' in row && row.message),
+    );
+  expect(
+    outcome(
+      ['Ürün', 'Alış Fiyatı', 'Döviz'],
+      ['Klima', '410', 'USD'],
+      ['Fan', '0', 'USD'],
+      ['Vana', '90', 'TL'],
+    ),
+  ).toEqual(['Fiyat okunamadı: 410 USD', 0, 90]);
+  expect(outcome(['Ürün', 'Alış TL', 'Alış USD', 'Döviz'], ['Klima', '17.500', '410', 'USD'])).toEqual([
+    17_500,
+  ]);
+  expect(outcome(['Ürün', 'Alış Fiyatı', 'Döviz Kuru', 'Döviz'], ['Klima', '410', '42,50', '$'])).toEqual([
+    'Fiyat okunamadı: 410 $',
+  ]);
+});
+
 test('an upload goes in groups, and tells how far it came', async () => {
   const cards = Array.from({ length: 400 }, (_, index) =>
     card(`k${index}`, { ad: `Ürün ${index}`, alisFiyati: 5, satisFiyati: 8 }),

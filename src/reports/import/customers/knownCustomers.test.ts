@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
+import { type CustomerRecord, customer } from '#/model/customer';
+import { user } from '#/model/user';
+import { listOf } from '#/reports/import/columnLists.test.support';
+import { customerColumnLabels, detectCustomerColumns } from '#/reports/import/customers/customerColumns';
+import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
+import { customerCells, customerLists } from '#/reports/import/customers/customerLists.test.support';
+import { buildCustomerImportRows, rowsToImport } from '#/reports/import/customers/customerRows';
+
+const now = new Date('2027-01-02T10:00:00Z');
+const repository = repositoryFor(user.read('patron', { rol: 'patron' }, now));
+
+function rowsOf(table: readonly (readonly string[])[], existing: readonly CustomerRecord[]) {
+  return buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing });
+}
+
+/** Whom an import of the list writes into the book. */
+function imported(table: readonly (readonly string[])[], existing: readonly CustomerRecord[] = []) {
+  const rows = rowsToImport(rowsOf(table, existing), false);
+  let id = 0;
+  return customerImportBatches({ rows, withBalances: true, repository, now, newId: () => `y${++id}` })
+    .flatMap(({ writes }) => writes)
+    .flatMap((write) =>
+      write.path.includes('/musteriler/') && 'set' in write
+        ? customer.read(write.path.split('/').at(-1)!, write.set, now)
+        : [],
+    );
+}
+
+const corrections = [{}, { tel: '0555 555 55 55' }, { adres: 'Çınar Sk. 9' }, { not: 'zili çalma' }].map(
+  (fields) => ({ ...fields, guncelleme: new Date('2027-01-02T11:00:00Z') }),
+);
+
+test.each(customerLists)('nobody comes twice: %s', (line) => {
+  const { table } = listOf(line, customerCells, customerColumnLabels);
+  const book = imported(table);
+  expect(book.length).toBeGreaterThan(0);
+  for (const [place, one] of book.entries()) {
+    for (const correction of corrections) {
+      const corrected = book.with(place, { ...one, ...correction });
+      expect(imported(table, corrected), JSON.stringify(correction)).toEqual([]);
+    }
+  }
+});
+
+const names = ['Ad Soyad', 'Telefon', 'Adres', 'Borç'];
+const person = (ad: string, tel = '', adres = '') =>
+  customer.read(`${ad}${tel}${adres}`, { ad, tel, adres }, now);
+
+test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>([
+  [
+    'numbers as 1.0.1 kept them',
+    [person('a', '0212/444 55 66'), person('b', '0532 - 111 22 33'), person('c', '0212 444 55 67 / 112')],
+    [
+      ['', '0212/444 55 66'],
+      ['', '0532 - 111 22 33'],
+      ['', '0212 444 55 67 / 112'],
+      ['', '0212 444 55 67'],
+    ],
+    [],
+  ],
+  [
+    'a phone noted on the card of somebody who has none in the list',
+    [person('AYŞE AK', '0532 111 22 33')],
+    [['Ayşe  Ak'], ['Ayşe Akın']],
+    [3],
+  ],
+  [
+    'his mobile written over the number of the list, but only where the address says that it is he',
+    [person('Ayşe Ak', '0532 111 22 33', 'Lale Sk. 5, Moda'), person('Can Er', '0532 111 22 34')],
+    [
+      ['Ayşe Ak', '0212 444 55 66', 'Lale Sk. 5'],
+      ['Can Er', '0212 444 55 67', 'Moda'],
+    ],
+    [3],
+  ],
+  [
+    'the same name in another town',
+    [person('Ali Kaya', '', 'İzmir')],
+    [
+      ['Ali Kaya', '', 'Bursa'],
+      ['Ali Kaya', '', 'Konak, İzmir'],
+      ['Ali Kaya', '', 'İzmir'],
+    ],
+    [2, 3],
+  ],
+  [
+    'two of one name, of whom one is in the book with his phone',
+    [person('Ali Kaya', '0532 111 22 33')],
+    [['Ali Kaya'], ['Ali Kaya', '0532 111 22 33']],
+    [2],
+  ],
+])('who is known: %s', (_, book, rows, newOnes) => {
+  const table = [names, ...rows.map((cells) => names.map((_, column) => cells[column] ?? ''))];
+  const found = rowsOf(table, book).filter(({ state }) => state === 'yeni');
+  expect(found.map(({ row }) => row)).toEqual(newOnes);
+});
