@@ -38,6 +38,7 @@ test('of a firm and a person who stands first is the customer, and the other is 
   const turned = rows.map(([firm, person, phone]) => [person!, phone!, firm!]);
   for (const person of ['İsim', 'Müşteri', 'Adı Soyadı'])
     expect(rolesOf([person, 'Telefon', 'Şirket'], turned), person).toEqual(['ad', 'tel', 'not']);
+  expect(rolesOf(['Ad Soyad', 'Telefon', 'Ünvan'], turned)).toEqual(['not', 'tel', 'ad']);
   expect(rolesOf(['Apartman', 'Yönetici Adı Soyadı', 'Telefon'], rows)).toEqual(['ad', 'not', 'tel']);
   expect(
     rolesOf(

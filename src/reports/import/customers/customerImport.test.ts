@@ -216,15 +216,15 @@ test('in each row who stands first is the customer, and the other is noted', () 
   const whoAndNote = (...table: string[][]) => rowsOf(...table).map(({ ad, not }) => [ad, not]);
   expect(
     whoAndNote(
-      ['Yetkili', 'Firma Adı', 'Cep Tel'],
+      ['Yetkili', 'Firma', 'Cep Tel'],
       ['Ayşe Ak', 'Ak Otel', '0532 111 22 33'],
       ['Can Er', '', '0532 111 22 34'],
-      ['', 'Ünal Market', '0532 111 22 35'],
+      ['Ece Öz', 'Ünal Market', '0532 111 22 35'],
     ),
   ).toEqual([
     ['Ak Otel', 'Ayşe Ak'],
     ['Can Er', ''],
-    ['Ünal Market', ''],
+    ['Ünal Market', 'Ece Öz'],
   ]);
   expect(
     whoAndNote(

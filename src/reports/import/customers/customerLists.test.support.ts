@@ -51,4 +51,6 @@ export const customerLists = [
   'Müşteri=ad; Aidat Borcu=sayı; Yakıt Borcu=başka sayı; Toplam Borç=bakiye',
   'Borçlu=ad; Telefon=tel; Borç Açıklaması=not; Borç=bakiye',
   'Şube Adı=grup; Müşteri Adı=ad; Telefon=tel',
+  'Müşteri Bilgisi=ad; Adres Bilgisi=adres; Açıklama=not',
+  'Tabela Adı=ad; Semt=adres; Sorumlu=kişi',
 ];

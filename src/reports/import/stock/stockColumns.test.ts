@@ -51,7 +51,13 @@ test.each([
   'Stok Adı=ad; Sistem Miktarı=miktar; Sayılan Miktar=boş',
   'Eşya=yer; Miktar=miktar',
   'Malzeme=ad; Liste Fiyatı=sayı; İskonto=oran; Net Alış=alis; Benim Satış=satis',
-  'Malzeme=ad; Satış=sayı; Satış Fiyatı=satis; Liste Fiyatı=başka sayı',
+  'Malzeme=ad; Satış=sayı; Satış Fiyatı=satis; Alış=başka sayı; Alış Fiyatı=alis',
+  'Stok Adı=ad; Liste Fiyatı=satis; Önceki Maliyet=sayı; Güncel Maliyet=alis; Satış İskonto=oran',
+  'Stok Adı=ad; Depo Miktarı=sayı; Araç Miktarı=başka sayı; Toplam Miktar=miktar',
+  'Ürün Adı=ad; Stok=miktar; Adet=sayı',
+  'Malzeme=yer; Tanımı=ad; Sayısı=miktar',
+  'Ürün=yer; Malzeme=ad; Devir Miktarı=sayı; Depo Adt=miktar',
+  'Kullanılan Malzeme=ad; Miktar=miktar',
   'Üretici Kodu=başka kod; Kodu=kod; Malzeme=ad; Ölçü Birimi=birim; Çapı=model',
 ])('%s', (line) => {
   const { table, roles } = listOf(line, cells, stockColumnLabels);
@@ -62,6 +68,12 @@ test('"Ürün" is the product, but no code if the names stand elsewhere', () => 
   const rows = cells.kod.map((code, row) => [code, cells.ad[row]!]);
   expect(detectStockColumns([['Ürün', 'Açıklama'], ...rows]).roles).toEqual(['kullanma', 'ad']);
   expect(detectStockColumns([['Açıklama', 'Ürün'], ...rows]).roles).toEqual(['kullanma', 'ad']);
+  const repeated = [
+    ['Duvar tipi', 'Klima'],
+    ['Salon tipi', 'Klima'],
+  ];
+  expect(detectStockColumns([['Açıklama', 'Ürün'], ...repeated]).roles).toEqual(['kullanma', 'ad']);
+  expect(detectStockColumns([['Malzeme'], ['3x2,5 NYM'], ['R32']]).roles).toEqual(['ad']);
 });
 
 test('the sum of a list may stand beside its column names, and a row of numbers holds none', () => {
