@@ -23,7 +23,10 @@ const nextNumber = new RegExp(`(?<=${wholeNumber})(?=(?:\\D*\\d){7})`);
 export function splitImportedPhones(text: string): Phones {
   const [main = '', ...others] = importedPhones(text);
   return others.length > 0
-    ? { main, others: others.map(normalizeImportedPhone).join(', ') }
+    ? {
+        main,
+        others: others.map((phone) => normalizeImportedPhone(phone.replace(/\s*\/\s*/, ' '))).join(', '),
+      }
     : { main: oneLine(text), others: '' };
 }
 
