@@ -15,6 +15,7 @@ import {
   rolesOfColumns,
   unknownSums,
 } from '#/reports/import/columnRules';
+import { columnsOfNames, contact, oneName, surname, who } from '#/reports/import/customers/customerNames';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { isPhoneCell } from '#/reports/import/customers/importedPhones';
 import { holdsNothing, isNumberCell, parseWholeLira } from '#/reports/import/importCells';
@@ -43,16 +44,10 @@ const phones = mostly(isPhoneCell);
 /** Else it is what only some have, as persons without a firm. */
 const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
 
-const who = String.raw`\b(musteri|cari|firma|sirket|hesap|abone|uye|alici|kisi)(ler|lar)?(nin|in)?`;
-/** Whom to ask for at a firm. */
-const contact = 'yetkili|yonetici|ilgili|irtibat|iletisim';
-const oneName = 'adi?|isi?mi?|(first |given )?name';
 const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
 
 /** Whose numbers get messages. */
 const mobile = /\bce[pb]|gsm|mobil|whatsapp/;
-
-const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/;
 
 const rules: ColumnRules<CustomerColumn> = [
   [
@@ -99,40 +94,18 @@ const rules: ColumnRules<CustomerColumn> = [
   ['adres', /\b(kapi|bina|blok|daire|apartman)(si)?( (no|numarasi|adi))?$/],
 ];
 
-export const isSurnameColumn = (name: string) => surname.test(normalizeColumnName(name));
+const isSurnameColumn = (name: string) => surname.test(name);
 export const isMobileColumn = (name: string) => mobile.test(normalizeColumnName(name));
 
-const ofContact = new RegExp(contact);
-const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
-
-/** Whom a column names: a firm, somebody to ask for there, or a person. */
-export function whoIsNamed(name: string): 'firm' | 'contact' | 'person' {
-  const normalized = normalizeColumnName(name);
-  if (ofContact.test(normalized)) return 'contact';
-  return ofFirm.test(normalized) ? 'firm' : 'person';
-}
-const anybody = new RegExp(`${contact}|unvan|soyad|soyisim|^(${who} ?)+(${oneName})?$|^(${oneName})$`);
-
-/**
- * "Ad" and "Soyad" are one name. Firm, person and contact stand beside each other as soon as one row needs it; but what
- * comes again and again, as "Bireysel" below "Müşteri", takes nobody's name.
- */
-function isPartOfName(holder: ImportColumn, column: ImportColumn, standsInFront: boolean): boolean {
-  const filled = column.cells.flatMap((cell, row) =>
-    holdsNothing(cell) ? [] : [[cell, holder.cells[row]!] as const],
-  );
+/** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
+function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
+  const filled = column.cells.flatMap((cell, row) => (cell ? [[cell, holder.cells[row]!] as const] : []));
   if (isSurnameColumn(column.name) || column.name === 'middle name') {
     const isHeld = filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length > filled.length / 2;
-    if (!isHeld && !/soy/.test(holder.name) && !ofFirm.test(holder.name)) return true;
+    const isOfFirm = /soy|firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
+    if (!isHeld && !isOfFirm) return true;
   }
-  if (!anybody.test(column.name) || filled.length === 0) return false;
-  const isAlone = ([, name]: (typeof filled)[number]) => holdsNothing(name);
-  const isNeeded = filled.some(isAlone);
-  const who = whoIsNamed(column.name);
-  if (!standsInFront || who === 'contact') return isNeeded;
-  return (
-    filled.every(isAlone) || ((isNeeded || who === 'firm') && mostlyDiffer(filled.map(([cell]) => cell)))
-  );
+  return filled.length > 0 && filled.every(([, name]) => !name);
 }
 
 /** Numbers of meters may look like phones: "Tesisat No" is one only where there is no other. */
@@ -152,16 +125,22 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
   const columns = columnsBelow(table, named);
   const found = rolesOfColumns<CustomerColumn>(columns, rules, {
     joins(role, holder, column) {
-      if (role === 'ad')
-        return isPartOfName(holder, column, columns.indexOf(column) < columns.indexOf(holder));
+      if (role === 'ad') return isPartOfName(holder, column);
       return role === 'tel' ? joinsPhones(column.name) : role !== 'bakiye';
     },
     asked: ['bakiye'],
   });
-  // "No" behind the street is the house.
-  const roles = found.map((role, at) =>
-    columns[at]!.name === 'no' && found[at - 1] === 'adres' ? 'adres' : role,
+  const isLeft = (role: CustomerColumn) => role === 'not' || role === 'kullanma';
+  const holdNames = columnsOfNames(
+    columns,
+    found.map((role) => role === 'ad'),
+    table.slice(named + 1),
   );
+  const roles = found.map((role, at) => {
+    if (isLeft(role) && holdNames[at]) return 'ad';
+    // Behind the street it is the house.
+    return columns[at]!.name === 'no' && found[at - 1] === 'adres' ? 'adres' : role;
+  });
   return { headerRow: named, roles: withSideOfBalance(columns, withPayments(columns, roles)) };
 }
 

@@ -8,9 +8,8 @@ import {
   type CustomerColumn,
   type CustomerColumns,
   isMobileColumn,
-  isSurnameColumn,
-  whoIsNamed,
 } from '#/reports/import/customers/customerColumns';
+import { nameColumns } from '#/reports/import/customers/customerNames';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
@@ -48,7 +47,7 @@ export function buildCustomerImportRows({
   existing,
 }: CustomerImport): CustomerImportRow[] {
   const names = table[headerRow ?? -1] ?? [];
-  const columns = roles.map((role, column) => readColumn(role, names[column] ?? ''));
+  const columns = readColumns(roles, names);
   const read = table.flatMap((cells, index) => {
     if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
     const currency = foreignCurrencyOf(cells, names, roles);
@@ -77,15 +76,19 @@ export function buildCustomerImportRows({
 const isNobody = ({ ad, tel, adres }: ReadCustomer) =>
   (ad === '' || (adres === '' && isTotalName(ad))) && !customerPhoneKey(tel);
 
-const readColumn = (role: CustomerColumn, name: string) => ({
-  role,
-  name,
-  who: whoIsNamed(name),
-  isSurname: isSurnameColumn(name),
-  isMobile: isMobileColumn(name),
-  isTax: isTaxColumn(name),
-});
-type ReadColumn = ReturnType<typeof readColumn>;
+function readColumns(roles: readonly CustomerColumn[], names: TextRow) {
+  const nameOf = (column: number) => names[column] ?? '';
+  const ofNames = [...roles.keys()].filter((column) => roles[column] === 'ad');
+  const naming = new Map(nameColumns(ofNames.map(nameOf)).map((one, at) => [ofNames[at], one]));
+  return roles.map((role, column) => ({
+    role,
+    name: nameOf(column),
+    naming: naming.get(column),
+    isMobile: isMobileColumn(nameOf(column)),
+    isTax: isTaxColumn(nameOf(column)),
+  }));
+}
+type ReadColumn = ReturnType<typeof readColumns>[number];
 
 interface FilledCell {
   column: ReadColumn;
@@ -96,10 +99,10 @@ const oneLine = ({ text }: FilledCell) => text.replace(/\s+/g, ' ');
 
 /** Firm and person as they stand in the row, and last whom to ask for: he is the customer only where he is alone. */
 const namesIn = (cells: readonly FilledCell[]) =>
-  [...groupedBy(cells, ({ column }) => column.who)]
-    .sort(([a], [b]) => Number(a === 'contact') - Number(b === 'contact'))
+  [...groupedBy(cells, ({ column }) => column.naming!.place).values()]
+    .sort(([a], [b]) => Number(a!.column.naming!.isContact) - Number(b!.column.naming!.isContact))
     // Some lists begin with the surname.
-    .map(([, one]) => one.sort((a, b) => Number(a.column.isSurname) - Number(b.column.isSurname)))
+    .map((one) => one.sort((a, b) => Number(a.column.naming!.isSurname) - Number(b.column.naming!.isSurname)))
     .map((one) => one.map(oneLine).join(' '));
 
 const splitPhones = (cells: readonly FilledCell[]) =>

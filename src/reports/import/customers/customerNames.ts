@@ -1,0 +1,69 @@
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
+import { normalizeColumnName } from '#/reports/import/columnName';
+import { filledOf, type ImportColumn, isNameCell, mostly, mostlyDiffer } from '#/reports/import/columnRules';
+import { holdsNothing } from '#/reports/import/importCells';
+
+/** Parts of patterns for names of columns. */
+export const who = String.raw`\b(musteri|cari|firma|sirket|hesap|abone|uye|alici|kisi)(ler|lar)?(nin|in)?`;
+/** Whom to ask for at a firm. */
+export const contact = 'yetkili|yonetici|ilgili|irtibat|iletisim';
+export const oneName = 'adi?|isi?mi?|(first |given )?name';
+
+export const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/;
+
+const ofContact = new RegExp(contact);
+const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
+/** Nothing but whom it names: no "Ürün adı", and no "Müşteri grubu". */
+const ofSomebody = new RegExp(
+  `unvan|^((${who}|(${contact})(si)?|${oneName}|soyad\\w*|soyisi?mi?|(last|family) name)( |$))+$`,
+);
+
+export interface NameColumn {
+  isContact: boolean;
+  isSurname: boolean;
+  /** "Ad" and "Soyad" are one name and have the same number, "Ünvan" and "Yetkili" are two. */
+  place: number;
+}
+
+export function nameColumns(names: readonly string[]): NameColumn[] {
+  let place = 0;
+  const parts = new Set<string>();
+  return names.map((typed) => {
+    const name = normalizeColumnName(typed);
+    const isContact = ofContact.test(name);
+    const isSurname = surname.test(name);
+    const whose = isContact ? 'contact' : ofFirm.test(name) ? 'firm' : 'person';
+    const part = isSurname ? `${whose}'s surname` : whose;
+    // What doesn't say whose it is belongs to the name in front of it.
+    if (ofSomebody.test(name)) {
+      const isOther = parts.size > 0 && ![...parts].some((one) => one.startsWith(whose));
+      if (isOther || parts.has(part)) {
+        place++;
+        parts.clear();
+      }
+      parts.add(part);
+    }
+    return { isContact, isSurname, place };
+  });
+}
+
+/**
+ * Firms, persons and whom to ask for there stand beside each other, and some rows have only the one or the other: so
+ * each such column holds names as soon as one row needs it. What comes again and again, as "Bireysel" below "Müşteri",
+ * takes nobody's name.
+ */
+export function columnsOfNames(
+  columns: readonly ImportColumn[],
+  isName: readonly boolean[],
+  rows: readonly TextRow[],
+): boolean[] {
+  const nameless = rows.filter((row) => row.every((cell, at) => !isName[at] || holdsNothing(cell)));
+  return columns.map((column, at) => {
+    const filled = filledOf(column);
+    if (isName[at] || !ofSomebody.test(column.name) || !mostly(isNameCell)(filled)) return isName[at]!;
+    const isNeeded = nameless.some((row) => !holdsNothing(row[at]!));
+    const standsInFront = at < isName.indexOf(true) && !ofContact.test(column.name);
+    if (!standsInFront) return isNeeded;
+    return filled.length > 0 && mostlyDiffer(filled) && (isNeeded || ofFirm.test(column.name));
+  });
+}
