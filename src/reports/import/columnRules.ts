@@ -120,7 +120,10 @@ const ruleNamed = <Role>(rules: ColumnRules<Role>, name: string) =>
   rules.findIndex(([, pattern]) => !needsCells(pattern) && pattern.test(name));
 
 /** Phone and tax numbers are larger. */
-const isSum = (lira: number | null) => lira !== null && lira >= 100 && lira <= 1_000_000;
+const isSum = (cell: string) => {
+  const lira = parseWholeLira(cell);
+  return lira !== null && lira >= 100 && lira <= 1_000_000;
+};
 
 /** The columns of sums whose names no rule knows: they may be prices, or what somebody owes. */
 export const unknownSums = <Role>(
@@ -129,11 +132,9 @@ export const unknownSums = <Role>(
   rules: ColumnRules<Role>,
 ): ImportColumn[] =>
   columns.filter((column, index) => {
-    const amounts = filledOf(column)
-      .map(parseWholeLira)
-      .filter((lira) => lira !== 0);
-    const isUnknown = roles[index] === 'kullanma' && ruleNamed(rules, column.name) < 0;
-    return isUnknown && amounts.length > 0 && amounts.filter(isSum).length >= amounts.length / 2;
+    if (roles[index] !== 'kullanma' || ruleNamed(rules, column.name) >= 0) return false;
+    const cells = filledOf(column).filter((cell) => parseWholeLira(cell) !== 0);
+    return cells.length > 0 && mostly(isSum)(cells);
   });
 
 const differ = (a: ImportColumn, b: ImportColumn) => a.cells.some((cell, row) => cell !== b.cells[row]);

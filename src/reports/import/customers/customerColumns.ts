@@ -46,9 +46,6 @@ const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 
 
 const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
 
-/** Whose numbers get messages. */
-const mobile = /\bce[pb]|gsm|mobil|whatsapp/;
-
 const rules: ColumnRules<CustomerColumn> = [
   [
     'kullanma',
@@ -94,13 +91,13 @@ const rules: ColumnRules<CustomerColumn> = [
   ['adres', /\b(kapi|bina|blok|daire|apartman)(si)?( (no|numarasi|adi))?$/],
 ];
 
-const isSurnameColumn = (name: string) => surname.test(name);
-export const isMobileColumn = (name: string) => mobile.test(normalizeColumnName(name));
+/** Whose numbers get messages. */
+export const isMobileColumn = (name: string) => /\bce[pb]|gsm|mobil|whatsapp/.test(normalizeColumnName(name));
 
 /** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
   const filled = column.cells.flatMap((cell, row) => (cell ? [[cell, holder.cells[row]!] as const] : []));
-  if (isSurnameColumn(column.name) || column.name === 'middle name') {
+  if (surname.test(column.name) || column.name === 'middle name') {
     const isHeld = filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length > filled.length / 2;
     const isOfFirm = /soy|firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
     if (!isHeld && !isOfFirm) return true;
@@ -131,11 +128,8 @@ export function detectCustomerColumns(table: ImportTable): CustomerColumns {
     asked: ['bakiye'],
   });
   const isLeft = (role: CustomerColumn) => role === 'not' || role === 'kullanma';
-  const holdNames = columnsOfNames(
-    columns,
-    found.map((role) => role === 'ad'),
-    table.slice(named + 1),
-  );
+  const hasNames = found.map((role) => role === 'ad');
+  const holdNames = columnsOfNames(columns, hasNames, table.slice(named + 1));
   const roles = found.map((role, at) => {
     if (isLeft(role) && holdNames[at]) return 'ad';
     // Behind the street it is the house.

@@ -95,7 +95,7 @@ interface FilledCell {
   text: string;
 }
 
-const oneLine = ({ text }: FilledCell) => text.replace(/\s+/g, ' ');
+const oneLine = (text: string) => text.replace(/\s+/g, ' ');
 
 /** Firm and person as they stand in the row, and last whom to ask for: he is the customer only where he is alone. */
 const namesIn = (cells: readonly FilledCell[]) =>
@@ -103,7 +103,7 @@ const namesIn = (cells: readonly FilledCell[]) =>
     .sort(([a], [b]) => Number(a!.column.naming!.isContact) - Number(b!.column.naming!.isContact))
     // Some lists begin with the surname.
     .map((one) => one.sort((a, b) => Number(a.column.naming!.isSurname) - Number(b.column.naming!.isSurname)))
-    .map((one) => one.map(oneLine).join(' '));
+    .map((one) => one.map(({ text }) => oneLine(text)).join(' '));
 
 const splitPhones = (cells: readonly FilledCell[]) =>
   splitImportedPhones(cells.map(({ text }) => text).join(' / '));
@@ -119,7 +119,7 @@ function mobileFirst(cells: readonly FilledCell[]): readonly FilledCell[] {
 
 /** A flat alone would read as the house: "Daire 5". */
 const addressPart = ({ column, text }: FilledCell) =>
-  oneLine({ column, text: /\p{L}{2}/u.test(text) ? text : `${column.name} ${text}`.trim() });
+  oneLine(/\p{L}{2}/u.test(text) ? text : `${column.name} ${text}`.trim());
 
 /** `phone`: the first number of the row, whichever is his main one. */
 function readCustomer(
@@ -131,7 +131,7 @@ function readCustomer(
     holdsNothing(cells[at]!) ? [] : { column, text: cells[at]! },
   );
   const partsOf = (wanted: CustomerColumn) => filled.filter(({ column }) => column.role === wanted);
-  const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(oneLine);
+  const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(({ text }) => oneLine(text));
 
   const [ad = '', ...others] = namesIn(partsOf('ad'));
   const phones = splitPhones(mobileFirst(partsOf('tel')));
