@@ -70,7 +70,7 @@ interface SeveralColumns<Role> {
 
 /** "Satış fiyatı" stands for the price before "Montajlı satış fiyatı", and "Son satış fiyatı (TL)" says no more. */
 const countWords = ({ name }: ImportColumn) =>
-  name.replace(/\b(son|adet|birim|1|tl|kdv (dahil|haric))\b/g, '').match(/\w+/g)?.length ?? 0;
+  name.replace(/\b(son|adet|birimi?|1|tl|kdv (dahil|haric))\b/g, '').match(/\w+/g)?.length ?? 0;
 
 export function rolesOfColumns<Role extends string>(
   columns: readonly ImportColumn[],

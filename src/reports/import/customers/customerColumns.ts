@@ -15,7 +15,14 @@ import {
   rolesOfColumns,
   unknownSums,
 } from '#/reports/import/columnRules';
-import { columnsOfNames, contact, oneName, surname, who } from '#/reports/import/customers/customerNames';
+import {
+  columnsOfNames,
+  contact,
+  mostHaveOne,
+  oneName,
+  surname,
+  who,
+} from '#/reports/import/customers/customerNames';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
 import { isPhoneCell } from '#/reports/import/customers/importedPhones';
 import { holdsNothing, isNumberCell, parseWholeLira } from '#/reports/import/importCells';
@@ -41,8 +48,6 @@ const ownNames = allOf(names, mostlyDiffer);
 /** "iPhone 13" below "Telefon modeli" is none. */
 const phoneDigits = mostly((cell) => /(\d\D*){7}/.test(cell));
 const phones = mostly(isPhoneCell);
-/** Else it is what only some have, as persons without a firm. */
-const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
 
 const wholeName = `^(?!.*(${contact})).*\\b(adi?|isi?mi?)\\b.*\\bsoy`;
 
@@ -88,7 +93,7 @@ const rules: ColumnRules<CustomerColumn> = [
     new RegExp(`${contact}|^(firma|sirket)( (adi?|isi?mi?|unvani?))?$|\\b(adi?|isi?mi?)\\b.*\\bsoy`),
     mostlyDiffer,
   ],
-  ['adres', /\b(kapi|bina|blok|daire|apartman)(si)?( (no|numarasi|adi))?$/],
+  ['adres', /(?<!\bv )\b(kapi|bina|blok|daire|apartman)(si)?( (no|numarasi|adi))?$/],
 ];
 
 /** Whose numbers get messages. */

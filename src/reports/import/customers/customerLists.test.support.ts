@@ -52,5 +52,6 @@ export const customerLists = [
   'Borçlu=ad; Telefon=tel; Borç Açıklaması=not; Borç=bakiye',
   'Şube Adı=grup; Müşteri Adı=ad; Telefon=tel',
   'Müşteri Bilgisi=ad; Adres Bilgisi=adres; Açıklama=not',
+  'Kısa Ünvan=kişi; Cari Adı=ad; V.Dairesi=grup; V.No=kimlik',
   'Tabela Adı=ad; Semt=adres; Sorumlu=kişi',
 ];

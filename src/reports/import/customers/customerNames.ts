@@ -11,11 +11,14 @@ export const oneName = 'adi?|isi?mi?|(first |given )?name';
 
 export const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) name)/;
 
+/** Else it is what only some have, as persons without a firm. */
+export const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
+
 const ofContact = new RegExp(contact);
 const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
-/** Nothing but whom it names: no "Ürün adı", and no "Müşteri grubu". */
+/** Nothing but whom it names: no "Ürün adı", no "Müşteri grubu" and no "Kısa ünvan". */
 const ofSomebody = new RegExp(
-  `unvan|^((${who}|(${contact})(si)?|${oneName}|soyad\\w*|soyisi?mi?|(last|family) name)( |$))+$`,
+  `^(?!.*kisa).*unvan|^((${who}|(${contact})(si)?|${oneName}|soyad\\w*|soyisi?mi?|(last|family) name)( |$))+$`,
 );
 
 export interface NameColumn {
@@ -64,6 +67,8 @@ export function columnsOfNames(
     const isNeeded = nameless.some((row) => !holdsNothing(row[at]!));
     const standsInFront = at < isName.indexOf(true) && !ofContact.test(column.name);
     if (!standsInFront) return isNeeded;
-    return filled.length > 0 && mostlyDiffer(filled) && (isNeeded || ofFirm.test(column.name));
+    // Where most have a firm, the rules knew of a better name.
+    const isOfSome = filled.length > 0 && !mostHaveOne(filled, column.cells.length);
+    return mostlyDiffer(filled) && (isNeeded || (isOfSome && ofFirm.test(column.name)));
   });
 }

@@ -58,6 +58,8 @@ test.each([
   'Malzeme=yer; Tanımı=ad; Sayısı=miktar',
   'Ürün=yer; Malzeme=ad; Devir Miktarı=sayı; Depo Adt=miktar',
   'Kullanılan Malzeme=ad; Miktar=miktar',
+  'Tedarikçi Kodu=başka kod; Parça Kodu=kod; Ürün Adı=ad; Minimum Stok Miktarı=kritik; Kritik Durum=yer',
+  'Stok Adı=ad; Ölçü Birimi=birim; 2. Birim=yer; Miktar=miktar',
   'Üretici Kodu=başka kod; Kodu=kod; Malzeme=ad; Ölçü Birimi=birim; Çapı=model',
 ])('%s', (line) => {
   const { table, roles } = listOf(line, cells, stockColumnLabels);

@@ -55,7 +55,7 @@ const rules: ColumnRules<StockColumn> = [
   ['kullanma', otherPrices],
   ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
   ['kullanma', /\b(grup|marka|kategori|depo|raf|ozel|muhasebe) kod|\b(seri|lot|parti) no|stok yeri/],
-  ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)|^kodu?$/, mostlyDiffer],
+  ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)|^(parca )?kodu?$/, mostlyDiffer],
   ['kod', /\b(kodu?|sku)\b|\b(parca|ref|artikel)\w* (no\b|numara)/, mostlyDiffer],
 
   [
@@ -71,7 +71,7 @@ const rules: ColumnRules<StockColumn> = [
   ['satis', /sati(s|lacak).*fiyat|fiyat.*satis/],
   ['satis', /satis/, amounts],
   ['satis', /^satis$|liste fiyat/],
-  ['kritik', /^(?!.*(fiyat|siparis)).*(uyari|kritik|emniyet|\b(min|minimum|asgari)\b)/],
+  ['kritik', /^(?!.*(fiyat|siparis|durum)).*(uyari|kritik|emniyet|\b(min|minimum|asgari)\b)/],
   ['kullanma', /fiyat|bedel|deger/],
   ['birim', /birim|\bbrm?\b/, words],
   ['marka', /marka/],
