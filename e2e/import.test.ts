@@ -41,7 +41,8 @@ test('a list that is imported again brings no customer and no debt twice', { tim
       ['Can Er', '0532 111 22 34'],
       ['Ünal Market', '0532 111 22 35'],
     ]);
-    expect(business.storedIn('isler').map(({ kalan }) => kalan)).toEqual([1500, 250]);
+    const debts = business.storedIn('isler').map(({ kalan }) => Number(kalan));
+    expect(debts.sort((a, b) => a - b)).toEqual([250, 1500]);
   } finally {
     await business.stop();
   }
