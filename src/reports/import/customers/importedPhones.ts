@@ -13,8 +13,8 @@ const gap = '[\\s().-]*';
 /** Ten digits, with 0 or +90 in front, in any spelling. */
 const wholeNumber = `(?<!\\d)(?:(?:(?:\\+|00)?90|0)${gap}\\d{3}|${code})${gap}\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d)`;
 /** Between a code and its number nothing is parted: "0212/444 55 66", "0532 - 111 22 33". */
-const signInNumber = `(?<=(?<!\\d[\\s().]*)(?:(?:\\+|00)?90|0)?${gap}\\d{3}${gap})[/-]\\s*\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d)`;
-const signBetween = new RegExp(`\\s*(?!${signInNumber})(?:[/;|,\\n]|(?<=\\s)-(?=\\s))`);
+const signInNumber = `(?<!\\d[\\s().]*)(?:(?:\\+|00)?90|0)?${gap}\\d{3}${gap}[/-](?=\\s*\\d{3}${gap}\\d\\d${gap}\\d\\d(?!\\d))`;
+const signBetween = new RegExp(`(?:[/;|,\\n]|(?<=\\s)-(?=\\s))(?<!${signInNumber})`);
 const between = new RegExp(`^(?:[\\s.-]|ve\\s|\\+(?=\\s|${code}))+`, 'i');
 /** Where behind a whole number another one stands, whatever parts them. */
 const nextNumber = new RegExp(`(?<=${wholeNumber})(?=(?:\\D*\\d){7})`);
