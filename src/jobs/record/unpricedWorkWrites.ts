@@ -13,8 +13,8 @@ import type { Write } from '#/model/writes';
 export function unpricedWorkWrites(visit: AppointmentRecord, job: JobRecord, writing: Writing): Write[] {
   const { ariza, islemler, malzemeler, not, cihazId, cihazBaslik, tarih } = job;
   // The complaint opens with the visit's own words; what was added to them may stand on a new line.
-  const reasons = splitCommaList(`${visit.aciklama}\n${ariza}`);
-  const work = [...reasons, ...islemler, not.trim()].filter(isNotBlank);
+  const reasons = `${visit.aciklama}\n${ariza}`.replaceAll('\n', ', ');
+  const work = [...splitCommaList(reasons), ...islemler, not.trim()].filter(isNotBlank);
   const update = {
     durum: 'tamam',
     kontrol: 'bekliyor',

@@ -43,8 +43,8 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
   const isList = isListRequest(request);
   const isWanted = isStillWanted(request);
   const status = requestStatus(request);
-  // Who has left, or does something else by now, waits for nothing: somebody else will get the job.
   const lacksStock = stockShortages(withStockCards(request, cards).kalemler, cards, true).length > 0;
+  // Who has left, or does something else by now, waits for nothing: somebody else will get the job.
   const isNobodys = isSupplyAtDepot(request) && !worksAsTechnician(business, request.ustaUid);
   return (
     <article className={styles.card} aria-label={requestTitle(request)}>
