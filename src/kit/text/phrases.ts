@@ -68,14 +68,17 @@ const allOfFew = [
 
 export const allOfCountText = (count: number) => allOfFew[count - 2] ?? `${count} işin hepsi`;
 
-/** "1,5 bar" is one part; a new line begins another. */
+/** "1,5 bar" is one part. */
 export const partsBetweenCommas = (text: string) =>
   text
-    .split(/\n|(?<!\d),|,(?!\d)/)
+    .split(/(?<!\d),|,(?!\d)/)
     .map((part) => part.trim())
     .filter((part) => part !== '');
 
 export const splitCommaList = (text: string) => [...new Set(partsBetweenCommas(text))];
+
+/** What is to be done, or was: each may stand on a line of its own. */
+export const partsOfWork = (text: string) => text.split('\n').flatMap(partsBetweenCommas);
 
 /** For typed lists of services and faults: repeats go, and "Kombi" beside "Kombi bakımı" says nothing more. */
 export function tidyCommaList(text: string): string {
@@ -126,5 +129,5 @@ export function isWorkOfKind(work: string, kinds: readonly string[]): boolean {
  */
 export const matchesAnyKeyword = (texts: readonly string[], kinds: readonly string[]): boolean =>
   texts
-    .flatMap(partsBetweenCommas)
+    .flatMap(partsOfWork)
     .some((work) => /bakim|montaj|kurulum/.test(foldForSearch(work)) || isWorkOfKind(work, kinds));

@@ -26,7 +26,7 @@ test.each([
 
 test.each([
   ['su-aritma', 'Filtre değişimi', true],
-  ['su-aritma', 'Tezgâh altı filtre değişimi', true],
+  ['su-aritma', 'Musluk damlatıyor\nTezgâh altı filtre değişimi', true],
   ['su-aritma', 'Su arıtma değişimi, filtre değişimi', false],
   ['su-aritma', 'Klima filtre değişimi', false],
   ['ofis-makineleri', 'Bakım, Toner değişimi', true],

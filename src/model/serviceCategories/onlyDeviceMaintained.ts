@@ -1,4 +1,4 @@
-import { isWorkOfKind, matchesAnyKeyword, partsBetweenCommas } from '#/kit/text/phrases';
+import { isWorkOfKind, matchesAnyKeyword, partsOfWork } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import type { CustomerDeviceRecord } from '#/model/device';
 import {
@@ -24,7 +24,7 @@ export function onlyDeviceMaintained(
 const says = (text: string, words: RegExp) => words.test(foldForSearch(text));
 
 function isMaintenanceOf(device: CustomerDeviceRecord, work: string, trades: Trades): boolean {
-  const parts = partsBetweenCommas(work);
+  const parts = partsOfWork(work);
   const kinds = workKindsForDevice(trades, device);
   const isAnotherDevice = (part: string) =>
     // "Kombi değişimi" is another boiler, "Parça değişimi" is done on this one.
