@@ -45,11 +45,10 @@ test('who is at left-over work is busy today on the plan, in the team’s day an
     [0, 1],
   ]);
 
-  const linesAt = (time: string, jobs: AppointmentRecord[]) =>
-    technicianCandidates(sampleJob(time, { id: 'new', atananUid: null }), at(time), technicians, jobs).map(
+  const linesAt = (time: string) =>
+    technicianCandidates(sampleJob(time, { id: 'new', atananUid: null }), at(time), technicians, [visit]).map(
       (one) => technicianChoiceLine(one, at(time)),
     );
-  const busy = asItKeepsBusy([visit], technicians, now);
-  expect(linesAt('11:00', busy)).toEqual(["0 iş · 11:00'de boş", "1 iş · 11:00'de Ece Öz işinde"]);
-  expect(linesAt('11:30', busy)).toEqual(["0 iş · 11:30'da boş", "1 iş · 11:30'da boş"]);
+  expect(linesAt('11:00')).toEqual(["0 iş · 11:00'de boş", "1 iş · 11:00'de Ece Öz işinde"]);
+  expect(linesAt('11:30')).toEqual(["0 iş · 11:30'da boş", "1 iş · 11:30'da boş"]);
 });

@@ -11,7 +11,6 @@ import {
 } from '#/jobs/dispatch/dayChart';
 import { DraggableJobRow, isAssignableAppointment } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { type LetGo, useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
-import { jobsInTheWay } from '#/jobs/dispatch/jobsInTheWay';
 import { dropJob } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
@@ -42,7 +41,7 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
     const offset = x - hours.current!.getBoundingClientRect().left;
     const isOnName = x < label.current!.getBoundingClientRect().right;
     const start = isOnName ? undefined : chartTimeAtOffset(offset, now, scale);
-    const jobs = jobsInTheWay(session);
+    const jobs = session.openAppointments.value ?? [];
     takePlanStep(session, job, dropJob(job, { uid, name: uid ? name : '' }, start, { jobs, now }));
     return true;
   }

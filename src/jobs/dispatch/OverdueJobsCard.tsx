@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
-import { jobsInTheWay } from '#/jobs/dispatch/jobsInTheWay';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
 import { moveAppointmentToToday } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
@@ -39,7 +38,11 @@ function OverdueJobRow({ job, now }: { job: AppointmentRecord; now: Date }) {
   const business = useBusiness();
   const whoLeft = technicianWhoLeft(job, { business });
   const moveToToday = () =>
-    takePlanStep(session, job, moveAppointmentToToday(job, { jobs: jobsInTheWay(session), now: new Date() }));
+    takePlanStep(
+      session,
+      job,
+      moveAppointmentToToday(job, { jobs: session.openAppointments.value ?? [], now: new Date() }),
+    );
   return (
     <div className={styles.job}>
       <OverdueJobTexts

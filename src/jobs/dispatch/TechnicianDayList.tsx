@@ -5,7 +5,6 @@ import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps'
 import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
 import { jobProgress } from '#/jobs/dispatch/jobProgress';
-import { jobsInTheWay } from '#/jobs/dispatch/jobsInTheWay';
 import { giveJob } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { timeWithLocative } from '#/jobs/dispatch/timeWithLocative';
@@ -61,7 +60,7 @@ function TechnicianDayCard({ technician, jobs, now }: TechnicianDayCardProps) {
   const isHovered = useDropPlace(card, {
     accepts: (job) => !hasLeft && job.atananUid !== uid,
     drop(job) {
-      takePlanStep(session, job, giveJob(job, { uid, name }, jobsInTheWay(session)));
+      takePlanStep(session, job, giveJob(job, { uid, name }, session.openAppointments.value ?? []));
       return true;
     },
   });

@@ -2,7 +2,6 @@ import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
-import { jobsInTheWay } from '#/jobs/dispatch/jobsInTheWay';
 import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
@@ -48,7 +47,7 @@ export async function pickTechnicianForAppointment(
       job,
       start,
       workingTechnicians(session.business.value),
-      jobsInTheWay(session),
+      session.openAppointments.value ?? [],
     ),
     start,
     toToday,
@@ -66,7 +65,7 @@ export async function pickTechnicianForAppointment(
       (choice === 'form' ? null : (hasLeft(choice) ?? begunMeanwhile(job, one) ?? givenMeanwhile(one))),
   );
   if (!latest) return;
-  const jobs = jobsInTheWay(session);
+  const jobs = session.openAppointments.value ?? [];
   if (choice === 'form') return changeAppointment(session, latest, toToday ? start : undefined);
   const assignee = { uid: choice.uid, name: choice.name };
   takePlanStep(

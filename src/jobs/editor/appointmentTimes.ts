@@ -32,12 +32,15 @@ type Planned = Pick<
   'zaman' | 'sure' | 'atananUid' | 'tur' | 'durum' | 'baslama' | 'yolaCikis'
 >;
 
-/** Who has set out or begun at quite another hour of the day than planned is busy then, too. */
-function withHourBegun<T extends Planned>(one: T): T[] {
+/**
+ * When a visit keeps somebody busy: also from when he set out or began, where that is quite another time than planned.
+ * What he has begun today doesn't wait for its hour any more.
+ */
+function busyTimes<T extends Planned>(one: T): T[] {
   const since = underwaySince(one);
-  const isElsewhen =
-    since && isSameDay(since, one.zaman) && Math.abs(since.getTime() - one.zaman.getTime()) > grace;
-  return isElsewhen ? [one, { ...one, zaman: since }] : [one];
+  if (!since || Math.abs(since.getTime() - one.zaman.getTime()) <= grace) return [one];
+  const begun = { ...one, zaman: since };
+  return one.durum === 'basladi' && isSameDay(since, one.zaman) ? [begun] : [one, begun];
 }
 
 export interface Slot {
@@ -55,7 +58,7 @@ export function findClashingAppointment<T extends Planned>(
 ): T | undefined {
   if (onlyOwnWork && !assigneeUid) return undefined;
   const end = plannedJobEnd(start, minutes);
-  const busy = onlyOwnWork ? visits.flatMap(withHourBegun) : visits;
+  const busy = onlyOwnWork ? visits.flatMap(busyTimes) : visits;
   return busy.find((one) => {
     const concerned =
       one.atananUid === assigneeUid || (!onlyOwnWork && (assigneeUid === null || one.atananUid === null));
@@ -100,7 +103,7 @@ export function findScheduleConflict(
   );
   const open = work.filter((one) => !one.kapanis && one.durum !== 'tamam');
   return {
-    count: work.filter((one) => isSameDay(one.zaman, start)).length,
+    count: work.filter((one) => busyTimes(one).some(({ zaman }) => isSameDay(zaman, start))).length,
     clash: findClashingAppointment(open, { start, minutes, assigneeUid: uid, onlyOwnWork: true }),
   };
 }
