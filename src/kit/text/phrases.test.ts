@@ -47,6 +47,7 @@ test('the locative follows the last vowel and the last letter', () => {
 test('typed lists lose repeats and what a longer entry already says', () => {
   expect(tidyCommaList('Kombi bakımı, kombi bakımı , petek, Kombi')).toBe('Kombi bakımı, petek');
   expect(tidyCommaList(' Petek ')).toBe('Petek');
+  expect(tidyCommaList('Acil, kapı açılmıyor')).toBe('Acil, kapı açılmıyor');
   expect(splitCommaList('a, b,, a ,A,1,5 bar, 2,a\nc')).toEqual(['a', 'b', 'A', '1,5 bar', '2', 'a\nc']);
   expect(isCoveredByLongerPhrase('kapak', 'kapağı değişimi')).toBe(true);
   expect(isCoveredByLongerPhrase('petek', 'petek')).toBe(false);

@@ -101,13 +101,18 @@ export function isCoveredByLongerPhrase(phrase: string, longer: string): boolean
   return words.every((word) => longerWords.some((other) => isBegunBy(other, word)));
 }
 
-const wordsOf = (phrase: string) => searchKey(phrase).split(' ').filter(isNotBlank);
+const wordsOf = (phrase: string) =>
+  toLowerCaseTr(phrase)
+    .split(/[^\p{L}\p{N}]+/u)
+    .filter((word) => word !== '');
 
-const softenedEnds: Record<string, string> = { k: 'g', p: 'b', t: 'd' };
+/** "kapağı", and "kapagi" where it was typed without Turkish letters. */
+const softenedEnds: Record<string, string[]> = { k: ['ğ', 'g'], p: ['b'], ç: ['c'], t: ['d'] };
 
 function isBegunBy(longer: string, word: string): boolean {
   const soft = word.length >= 3 ? softenedEnds[word.at(-1)!] : undefined;
-  return longer.startsWith(word) || (soft !== undefined && longer.startsWith(word.slice(0, -1) + soft));
+  const beginnings = [word, ...(soft ?? []).map((end) => word.slice(0, -1) + end)];
+  return beginnings.some((one) => longer.startsWith(one));
 }
 
 /**
@@ -115,12 +120,13 @@ function isBegunBy(longer: string, word: string): boolean {
  * is "Temizlik", "Periyodik kontrol eksikleri" is no "Periyodik kontrol".
  */
 export function isWorkOfKind(work: string, kinds: readonly string[]): boolean {
-  const end = wordsOf(work).at(-1);
-  return kinds.some((kind) => {
-    if (searchKey(kind) === searchKey(work)) return true;
-    const kindsEnd = wordsOf(kind).at(-1);
-    return end && kindsEnd && isBegunBy(end, kindsEnd) && isCoveredByLongerPhrase(kind, work);
-  });
+  const done = searchKey(work);
+  const endOf = (phrase: string) => phrase.split(' ').at(-1)!;
+  return kinds
+    .map(searchKey)
+    .some(
+      (kind) => kind === done || (isBegunBy(endOf(done), endOf(kind)) && isCoveredByLongerPhrase(kind, done)),
+    );
 }
 
 /**
