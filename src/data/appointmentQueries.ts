@@ -83,7 +83,7 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
-/** For what joins a day that is shown before it, and without it. */
+/** Older visits that join a list once they are read: it is shown before, and goes on without them if they can't be. */
 const withoutWaiting = (failure: string) => (older: Observable<AppointmentRecord[]>) =>
   older.pipe(
     catchError((error) => {

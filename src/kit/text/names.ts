@@ -26,7 +26,7 @@ export function formatPersonName(name: string): string {
 const placeWords =
   /(yonetimi|yoneticiligi|apartmani|sitesi|kooperatifi|dernegi|muhtarligi|okulu|koleji|yurdu|klinigi|eczanesi|salonu|firini)$|^(apt|blok|apart|plaza|oteli?|market|hirdavat|restoran|kafe|cafe)$/;
 
-/** A person as `formatPersonName`, and as it was typed what is a place: "Marmara Evleri A Blok Yöneticiliği". */
+/** A person has his surname in capitals, a place has none: "Marmara Evleri A Blok Yöneticiliği". */
 export function formatPersonOrPlace(name: string): string {
   const words = nameWords(name);
   return placeWords.test(searchKey(words.at(-1) ?? ''))

@@ -131,7 +131,7 @@ export function isWorkOfKind(work: string, kinds: readonly string[]): boolean {
 
 /**
  * Whether one of these texts names maintenance or installation: by these words, or by a kind of work that its trade
- * counts as maintenance. Nothing else decides that.
+ * counts as maintenance.
  */
 export const matchesAnyKeyword = (texts: readonly string[], kinds: readonly string[]): boolean =>
   texts
