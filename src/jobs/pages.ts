@@ -20,7 +20,8 @@ export interface AppointmentEditorProps {
   /** The survey or sales meeting that the new appointment follows. */
   sourceVisit?: AppointmentRecord;
 }
-export const appointmentEditorPage = page<AppointmentEditorProps>(() =>
+/** Closes with true once the appointment is saved. */
+export const appointmentEditorPage = page<AppointmentEditorProps, boolean>(() =>
   import('#/jobs/editor/AppointmentEditorPage').then((module) => module.AppointmentEditorPage),
 );
 

@@ -31,7 +31,7 @@ const customerWasTold = '(müşteriye yazdıysan düzelt)';
 /** What the editor's buttons do. The page closes once the appointment is on its way. */
 export function useSaveAppointment(editor: AppointmentEditor) {
   const { repository, activeStockCards } = useAppState();
-  const page = usePage();
+  const page = usePage<boolean>();
   // A second attempt, after the server couldn't be reached, is about the same appointment.
   const [id] = useState(() => editor.opened.appointment?.id ?? newId());
   // What this person knows of the visit: the page follows what colleagues change, he may not have noticed.
@@ -68,7 +68,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     } else saveAppointmentBatch(visit);
     if (!page.isOpen()) return;
     // Many phones close this application while WhatsApp is open: the saved visit would come back as half written.
-    page.close();
+    page.close(true);
     if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
   }
 

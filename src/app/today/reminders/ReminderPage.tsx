@@ -52,9 +52,9 @@ export function ReminderPage({ title, device, summary, onReminded, onPlanned, ..
     if (isOpened && isOpen()) onReminded();
   }
 
-  function planVisit() {
-    onPlanned?.();
-    void replaceScreen(appointmentEditorPage, { customer, ...(device && { device }) });
+  async function planVisit() {
+    const isPlanned = await replaceScreen(appointmentEditorPage, { customer, ...(device && { device }) });
+    if (isPlanned) onPlanned?.();
   }
 
   return (
