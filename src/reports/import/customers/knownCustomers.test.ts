@@ -47,6 +47,9 @@ test.each(customerLists)('nobody comes twice: %s', (line) => {
 const names = ['Ad Soyad', 'Telefon', 'Adres', 'Borç'];
 const person = (ad: string, tel = '', adres = '') =>
   customer.read(`${ad}${tel}${adres}`, { ad, tel, adres }, now);
+/** Who came with a list, and has been worked for since. */
+const cameWithList = (...list: CustomerRecord[]) =>
+  list.map((one) => ({ ...one, aktarimId: 'i', guncelleme: new Date('2027-01-03T10:00:00Z') }));
 
 test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>([
   [
@@ -64,6 +67,15 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     'a phone noted on the card of somebody who has none in the list',
     [person('AYŞE AK', '0532 111 22 33')],
     [['Ayşe  Ak'], ['Ayşe Akın']],
+    [3],
+  ],
+  [
+    'a card that holds the second of his numbers',
+    [person('Ayşe Ak', '0532 111 22 33'), person('Can Er', '0532 111 22 34')],
+    [
+      ['Ayşe Ak', '0212 444 55 66 / 0532 111 22 33'],
+      ['Ece Öz', '0212 444 55 67 / 0532 111 22 34'],
+    ],
     [3],
   ],
   [
@@ -90,6 +102,30 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [person('Ali Kaya', '0532 111 22 33')],
     [['Ali Kaya'], ['Ali Kaya', '0532 111 22 33']],
     [2],
+  ],
+  [
+    'a list that came in without its phones',
+    cameWithList(person('Ali Kaya'), person('Can Er')),
+    [
+      ['Ali Kaya', '0532 111 22 33'],
+      ['Can Er', '0532 111 22 34'],
+    ],
+    [],
+  ],
+  [
+    'another list, with a new customer who is called as one of the last',
+    cameWithList(
+      person('Ali Kaya', '0532 111 22 33'),
+      person('Can Er', '0532 111 22 34'),
+      person('Ece Öz', '0532 111 22 35'),
+      person('Su Ak', '0532 111 22 36'),
+    ),
+    [
+      ['Ali Kaya', '0532 111 22 37'],
+      ['Can Er', '0532 111 22 34'],
+      ['Naz Tan', '0532 111 22 38'],
+    ],
+    [2, 4],
   ],
 ])('who is known: %s', (_, book, rows, newOnes) => {
   const table = [names, ...rows.map((cells) => names.map((_, column) => cells[column] ?? ''))];

@@ -2,7 +2,7 @@ import { groupedBy } from '#/kit/text/order';
 import { customerPhoneKey } from '#/kit/text/phones';
 import { isCoveredByLongerPhrase } from '#/kit/text/phrases';
 import { searchKey } from '#/kit/text/turkish';
-import { type CustomerRecord, isAsEntered, phonesOfCustomer } from '#/model/customer';
+import { type CustomerRecord, phonesOfCustomer } from '#/model/customer';
 import { importedPhones } from '#/reports/import/customers/importedPhones';
 
 type Person = Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'>;
@@ -14,65 +14,75 @@ interface ListedPerson extends Person {
 /** Two numbers in one cell, or one with an extension, may have come in as one. */
 const phoneKeys = (phone: string) =>
   [phone, ...importedPhones(phone)].map(customerPhoneKey).filter((key) => key !== '');
-const allPhoneKeys = (one: Person) => phonesOfCustomer(one).flatMap(phoneKeys);
 
-/** Of two with one name. Somebody may have written his mobile over the number of the list. */
-const fits = (one: ListedPerson, inBook: Person) =>
-  one.adres && inBook.adres
-    ? isCoveredByLongerPhrase(one.adres, inBook.adres) || isCoveredByLongerPhrase(inBook.adres, one.adres)
-    : one.phone === '' || inBook.tel === '';
+const withKeys = <One extends Person>(one: One) => ({
+  one,
+  name: searchKey(one.ad),
+  address: searchKey(one.adres),
+  phones: phonesOfCustomer(one).flatMap(phoneKeys),
+});
+type Keyed<One extends Person> = ReturnType<typeof withKeys<One>>;
 
-/** What so many are called, such as "Müşteri", is nobody's name. */
-const mostOfOneName = 30;
+/** Thousands may be called "Müşteri". */
+const mostCompared = 30;
+
+/** Imports that brought this list, or a part of it: most of those who came with them stand in it. */
+function importsOfList(list: readonly Keyed<Person>[], book: readonly Keyed<CustomerRecord>[]) {
+  const names = new Set(list.map(({ name }) => name));
+  const imports = groupedBy(book, ({ one }) => one.aktarimId);
+  imports.delete('');
+  const isOfList = (came: readonly Keyed<CustomerRecord>[]) =>
+    came.filter(({ name }) => names.has(name)).length > came.length / 2;
+  return new Set([...imports].flatMap(([id, came]) => (isOfList(came) ? id : [])));
+}
 
 /**
- * Who of a list is in the book already: by his number, or else by his name. By his name each customer of the book
- * answers for one of the list, so two who are called the same arrive as two, and an import that broke off can be repeated.
+ * Who of a list is in the book already: by his number, or else by his name. Each customer of the book answers for one of
+ * the list, so two who are called the same arrive as two, and an import that broke off can be repeated.
  */
 export function knownCustomers<One extends ListedPerson>(
   list: readonly One[],
   book: readonly CustomerRecord[],
 ): ReadonlySet<One> {
+  const listed = list.map(withKeys);
+  const cards = book.map(withKeys);
+  type Listed = (typeof listed)[number];
+  type Card = (typeof cards)[number];
   const known = new Set<One>();
-  const answered = new Set<CustomerRecord>();
-  const isFree = (inBook: CustomerRecord) => !answered.has(inBook);
+  const answered = new Set<Card>();
 
-  /** Who isn't known yet is looked for by what both of them have. */
-  function find(
-    keysOf: (one: Person) => readonly string[],
-    isSame: (inBook: CustomerRecord, one: One) => boolean,
-    soughtKeys: (one: One) => readonly string[] = keysOf,
-  ) {
-    const keys = book.flatMap((inBook) => keysOf(inBook).map((key) => ({ key, inBook })));
-    const byKey = groupedBy(keys, ({ key }) => key);
-    for (const one of list) {
-      if (known.has(one)) continue;
-      const alike = soughtKeys(one).flatMap((key) => byKey.get(key) ?? []);
-      const found = alike.find(({ inBook }) => isSame(inBook, one));
-      if (!found) continue;
-      known.add(one);
-      answered.add(found.inBook);
+  function answer({ one }: Listed, card: Card | undefined) {
+    if (!card) return;
+    known.add(one);
+    answered.add(card);
+  }
+  const byPhone = new Map(cards.flatMap((card) => card.phones.map((phone) => [phone, card] as const)));
+  for (const person of listed) {
+    answer(person, phoneKeys(person.one.phone).flatMap((phone) => byPhone.get(phone) ?? [])[0]);
+  }
+
+  const byName = groupedBy(cards, ({ name }) => name);
+  byName.delete('');
+  const imports = importsOfList(listed, cards);
+  // The surest first. Who came with this list is known by his name alone: somebody may have corrected his card since.
+  const signs: ((person: Listed, card: Card) => boolean)[] = [
+    ({ phones }, card) => phones.some((phone) => card.phones.includes(phone)),
+    ({ address }, card) => address !== '' && address === card.address,
+    ({ one }, { one: { adres } }) =>
+      one.adres && adres
+        ? isCoveredByLongerPhrase(one.adres, adres) || isCoveredByLongerPhrase(adres, one.adres)
+        : one.phone === '',
+    (_, card) => imports.has(card.one.aktarimId),
+  ];
+  for (const isSame of signs) {
+    for (const person of listed) {
+      if (known.has(person.one)) continue;
+      const free = (byName.get(person.name) ?? []).filter((card) => !answered.has(card));
+      answer(
+        person,
+        free.slice(0, mostCompared).find((card) => isSame(person, card)),
+      );
     }
   }
-  const nameOf = ({ ad }: Person) => searchKey(ad);
-  // Some numbers came in without their code.
-  find((one) => (one.ad ? allPhoneKeys(one).map((key) => `${nameOf(one)} ${key.slice(-7)}`) : []), isFree);
-  find(
-    allPhoneKeys,
-    () => true,
-    ({ phone }) => phoneKeys(phone),
-  );
-  find(
-    (one) => (one.ad && (one.adres || !one.tel) ? [`${nameOf(one)}, ${searchKey(one.adres)}`] : []),
-    isFree,
-  );
-
-  const sameName = groupedBy(book, nameOf);
-  const ownName = (one: Person) =>
-    one.ad && (sameName.get(nameOf(one))?.length ?? 0) <= mostOfOneName ? [nameOf(one)] : [];
-  find(ownName, (inBook, one) => isFree(inBook) && fits(one, inBook));
-  // Who came with this list before is known by his name alone, once somebody has corrected his card.
-  const imports = new Set([...answered].map(({ aktarimId }) => aktarimId).filter((id) => id !== ''));
-  find(ownName, (inBook) => isFree(inBook) && imports.has(inBook.aktarimId) && !isAsEntered(inBook));
   return known;
 }
