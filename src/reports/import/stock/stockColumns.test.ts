@@ -51,6 +51,7 @@ test.each([
   'Stok Adı=ad; Sistem Miktarı=miktar; Sayılan Miktar=boş',
   'Eşya=yer; Miktar=miktar',
   'Malzeme=ad; Liste Fiyatı=sayı; İskonto=oran; Net Alış=alis; Benim Satış=satis',
+  'Malzeme=ad; Bu Ay Satış=sayı; Liste Fiyatı=satis; Son 30 Gün Alış=başka sayı',
   'Malzeme=ad; Satış=sayı; Satış Fiyatı=satis; Alış=başka sayı; Alış Fiyatı=alis',
   'Stok Adı=ad; Liste Fiyatı=satis; Önceki Maliyet=sayı; Güncel Maliyet=alis; Satış İskonto=oran',
   'Stok Adı=ad; Depo Miktarı=sayı; Araç Miktarı=başka sayı; Toplam Miktar=miktar',

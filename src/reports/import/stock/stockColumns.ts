@@ -53,7 +53,7 @@ const rules: ColumnRules<StockColumn> = [
   ['ad', new RegExp(`${goods} (adi?|isi?mi?)\\b`)],
   ['barkod', /barkod|\b(ean|gtin)\b/],
   ['kullanma', otherPrices],
-  ['kullanma', /iskonto|\bisk\b|indirim|\b(id|aylik|yillik)\b/],
+  ['kullanma', /iskonto|\bisk\b|indirim|\bid\b|^(?!.*fiyat).*\b(ay|yil|hafta|gun)(l[iu]k)?\b/],
   ['kullanma', /\b(grup|marka|kategori|depo|raf|ozel|muhasebe) kod|\b(seri|lot|parti) no|stok yeri/],
   ['kod', /\b(stok|urun|malzeme|mal|kart)\w* (kod|no\b|numara)|^(parca )?kodu?$/, mostlyDiffer],
   ['kod', /\b(kodu?|sku)\b|\b(parca|ref|artikel)\w* (no\b|numara)/, mostlyDiffer],
@@ -82,7 +82,7 @@ const rules: ColumnRules<StockColumn> = [
   // What came, went or is to come, what a box holds, and the most there may be.
   [
     'kullanma',
-    /giris|giren|gelen|cikis|cikan|giden|alinan|satilan|siparis|rezerv|gerek|eksik|koli|kutu|paket|ambalaj|\bici\b|azami|\bma(x|ks)|\bgun\b/,
+    /giris|giren|gelen|cikis|cikan|giden|alinan|satilan|siparis|rezerv|gerek|eksik|koli|kutu|paket|ambalaj|\bici\b|azami|\bma(x|ks)/,
   ],
   [
     'miktar',
