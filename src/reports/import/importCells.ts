@@ -22,7 +22,7 @@ export const isNumberCell = (cell: string) =>
  * accountants' lists "Alıcılar" is the account above all customers, and "Yurtiçi alıcılar" above many.
  */
 export const isTotalName = (name: string) =>
-  /toplam|yek|al[ıi]c[ıi]lar$/i.test(name) &&
+  /toplam|yek|al[ıi]c[ıi]lar/i.test(name) &&
   /^(yurt ?(ici|disi) )?alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
     normalizeImportText(name).replace('yekun', 'toplam'),
   );

@@ -23,7 +23,7 @@ test('the page asks what somebody owes where the list may say it', () => {
     ['Ayşe', '0532 111 22 33', '1.500'],
     ['Can', '0532 111 22 34', '0'],
   ];
-  expect(asks(['Kime', 'Telefon', 'Ne Kadar'], owes!, owesNothing!)).toBe(true);
+  expect(asks(['Kime', 'Telefon', 'Ne Kadar'], owes!, owesNothing!, owesNothing!)).toBe(true);
   expect(asks(owes!, owesNothing!)).toBe(true);
   expect(asks(['Müşteri', 'Telefon', 'Bakım'], owes!, owes!)).toBe(false);
 });

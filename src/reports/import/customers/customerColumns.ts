@@ -19,6 +19,7 @@ import {
   columnsOfNames,
   contact,
   mostHaveOne,
+  ofFirm,
   oneName,
   surname,
   who,
@@ -99,15 +100,12 @@ const rules: ColumnRules<CustomerColumn> = [
 /** Whose numbers get messages. */
 export const isMobileColumn = (name: string) => /\bce[pb]|gsm|mobil|whatsapp/.test(normalizeColumnName(name));
 
-/** "Ad" and "Soyad" are one name; "Ünvan" of firms stands beside "Ad" of persons, each where the other is empty. */
+/** "Ad" and "Soyad" are one name, but not where a name has its surname already. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
+  if (!surname.test(column.name) && column.name !== 'middle name') return false;
+  if (/soy/.test(holder.name) || ofFirm.test(holder.name)) return false;
   const filled = column.cells.flatMap((cell, row) => (cell ? [[cell, holder.cells[row]!] as const] : []));
-  if (surname.test(column.name) || column.name === 'middle name') {
-    const isHeld = filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length > filled.length / 2;
-    const isOfFirm = /soy|firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/.test(holder.name);
-    if (!isHeld && !isOfFirm) return true;
-  }
-  return filled.length > 0 && filled.every(([, name]) => !name);
+  return filled.filter(([cell, name]) => name.endsWith(` ${cell}`)).length <= filled.length / 2;
 }
 
 /** Numbers of meters may look like phones: "Tesisat No" is one only where there is no other. */

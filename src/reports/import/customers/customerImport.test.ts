@@ -472,7 +472,7 @@ test('the sum below a list is no customer who owes it all', () => {
     ['GENEL YEKÛN', '', '', '', '', '', '1.250'],
     ['ALICILAR', '', '', '', '', '', '1.250'],
     ['', '', 'TOPLAM', '', '', '', '1.250'],
-    ['YURTİÇİ ALICILAR', '', '', '', '', '', '1.250'],
+    ['YURTİÇİ ALICILAR:', '', '', '', '', '', '1.250'],
     ['Muhtelif alıcılar', '', '', '', '', '', '250'],
     ['Mehmet', 'Alıcılar'],
   ]);

@@ -15,7 +15,7 @@ export const surname = /^(?!.*\b(adi?|isi?mi?)\b).*(soyad|soyisim|(last|family) 
 export const mostHaveOne = (cells: readonly string[], rows: number) => cells.length >= 0.75 * rows;
 
 const ofContact = new RegExp(contact);
-const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
+export const ofFirm = /firma|sirket|^(?!.*\b(adi?|isi?mi?)\b).*unvan/;
 /** Nothing but whom it names: no "Ürün adı", no "Müşteri grubu" and no "Kısa ünvan". */
 const ofSomebody = new RegExp(
   `^(?!.*kisa).*unvan|^((${who}|(${contact})(si)?|${oneName}|soyad\\w*|soyisi?mi?|(last|family) name)( |$))+$`,
@@ -30,21 +30,19 @@ export interface NameColumn {
 
 export function nameColumns(names: readonly string[]): NameColumn[] {
   let place = 0;
-  const parts = new Set<string>();
+  let parts: { whose: string; isSurname: boolean }[] = [];
   return names.map((typed) => {
     const name = normalizeColumnName(typed);
     const isContact = ofContact.test(name);
     const isSurname = surname.test(name);
     const whose = isContact ? 'contact' : ofFirm.test(name) ? 'firm' : 'person';
-    const part = isSurname ? `${whose}'s surname` : whose;
     // What doesn't say whose it is belongs to the name in front of it.
     if (ofSomebody.test(name)) {
-      const isOther = parts.size > 0 && ![...parts].some((one) => one.startsWith(whose));
-      if (isOther || parts.has(part)) {
+      if (!parts.every((part) => part.whose === whose && part.isSurname !== isSurname)) {
         place++;
-        parts.clear();
+        parts = [];
       }
-      parts.add(part);
+      parts.push({ whose, isSurname });
     }
     return { isContact, isSurname, place };
   });
@@ -69,6 +67,6 @@ export function columnsOfNames(
     if (!standsInFront) return isNeeded;
     // Where most have a firm, the rules knew of a better name.
     const isOfSome = filled.length > 0 && !mostHaveOne(filled, column.cells.length);
-    return mostlyDiffer(filled) && (isNeeded || (isOfSome && ofFirm.test(column.name)));
+    return mostlyDiffer(filled) && (isNeeded || isOfSome);
   });
 }

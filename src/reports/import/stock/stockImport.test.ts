@@ -252,6 +252,7 @@ test('prices in foreign money are none in lira', () => {
   expect(outcome(['Ürün', 'Alış TL', 'Alış USD', 'Döviz'], ['Klima', '17.500', '410', 'USD'])).toEqual([
     17_500,
   ]);
+  expect(outcome(['Ürün', 'Alış Fiyatı (TL)', 'Döviz'], ['Klima', '17.500', 'USD'])).toEqual([17_500]);
   expect(outcome(['Ürün', 'Alış Fiyatı', 'Döviz Kuru', 'Döviz'], ['Klima', '410', '42,50', '$'])).toEqual([
     'Fiyat okunamadı: 410 $',
   ]);
