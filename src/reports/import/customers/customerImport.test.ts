@@ -420,12 +420,10 @@ test('one phone number is one customer, unless the person says otherwise', () =>
   ]);
   expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
   expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
-  expect([false, true].map((withSamePhone) => leftOutTexts(rowsWithoutBalance(rows, withSamePhone)))).toEqual(
-    [
-      ['1 müşteri aktarılmadı, bakiyesi okunamadı: Su'],
-      ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su'],
-    ],
-  );
+  expect([false, true].map((withKnown) => leftOutTexts(rowsWithoutBalance(rows, withKnown)))).toEqual([
+    ['1 müşteri aktarılmadı, bakiyesi okunamadı: Su'],
+    ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su'],
+  ]);
 });
 
 test('a debt that isn’t taken, since its customer or his number is there already, is named', () => {

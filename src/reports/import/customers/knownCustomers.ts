@@ -14,25 +14,20 @@ interface ListedPerson extends Person {
 /** Two numbers in one cell, or one with an extension, may have come in as one. */
 const phoneKeys = (phone: string) =>
   [phone, ...importedPhones(phone)].map(customerPhoneKey).filter((key) => key !== '');
+const allPhoneKeys = (one: Person) => phonesOfCustomer(one).flatMap(phoneKeys);
 
-const withKeys = <One extends Person>(one: One) => ({
-  one,
-  name: searchKey(one.ad),
-  address: searchKey(one.adres),
-  phones: phonesOfCustomer(one).flatMap(phoneKeys),
-});
-type Keyed<One extends Person> = ReturnType<typeof withKeys<One>>;
+const nameOf = ({ ad }: Person) => searchKey(ad);
 
 /** Thousands may be called "Müşteri". */
 const mostCompared = 30;
 
 /** Imports that brought this list, or a part of it: most of those who came with them stand in it. */
-function importsOfList(list: readonly Keyed<Person>[], book: readonly Keyed<CustomerRecord>[]) {
-  const names = new Set(list.map(({ name }) => name));
-  const imports = groupedBy(book, ({ one }) => one.aktarimId);
+function importsOfList(list: readonly Person[], book: readonly CustomerRecord[]): ReadonlySet<string> {
+  const names = new Set(list.map(nameOf));
+  const imports = groupedBy(book, ({ aktarimId }) => aktarimId);
   imports.delete('');
-  const isOfList = (came: readonly Keyed<CustomerRecord>[]) =>
-    came.filter(({ name }) => names.has(name)).length > came.length / 2;
+  const isOfList = (came: readonly Person[]) =>
+    came.filter((one) => names.has(nameOf(one))).length > came.length / 2;
   return new Set([...imports].flatMap(([id, came]) => (isOfList(came) ? id : [])));
 }
 
@@ -44,43 +39,39 @@ export function knownCustomers<One extends ListedPerson>(
   list: readonly One[],
   book: readonly CustomerRecord[],
 ): ReadonlySet<One> {
-  const listed = list.map(withKeys);
-  const cards = book.map(withKeys);
-  type Listed = (typeof listed)[number];
-  type Card = (typeof cards)[number];
   const known = new Set<One>();
-  const answered = new Set<Card>();
-
-  function answer({ one }: Listed, card: Card | undefined) {
-    if (!card) return;
+  const answered = new Set<CustomerRecord>();
+  function answer(one: One, inBook: CustomerRecord | undefined) {
+    if (!inBook) return;
     known.add(one);
-    answered.add(card);
-  }
-  const byPhone = new Map(cards.flatMap((card) => card.phones.map((phone) => [phone, card] as const)));
-  for (const person of listed) {
-    answer(person, phoneKeys(person.one.phone).flatMap((phone) => byPhone.get(phone) ?? [])[0]);
+    answered.add(inBook);
   }
 
-  const byName = groupedBy(cards, ({ name }) => name);
+  const byPhone = new Map(
+    book.flatMap((inBook) => allPhoneKeys(inBook).map((phone) => [phone, inBook] as const)),
+  );
+  for (const one of list) answer(one, phoneKeys(one.phone).flatMap((phone) => byPhone.get(phone) ?? [])[0]);
+
+  const byName = groupedBy(book, nameOf);
   byName.delete('');
-  const imports = importsOfList(listed, cards);
+  const imports = importsOfList(list, book);
   // The surest first. Who came with this list is known by his name alone: somebody may have corrected his card since.
-  const signs: ((person: Listed, card: Card) => boolean)[] = [
-    ({ phones }, card) => phones.some((phone) => card.phones.includes(phone)),
-    ({ address }, card) => address !== '' && address === card.address,
-    ({ one }, { one: { adres } }) =>
-      one.adres && adres
-        ? isCoveredByLongerPhrase(one.adres, adres) || isCoveredByLongerPhrase(adres, one.adres)
-        : one.phone === '',
-    (_, card) => imports.has(card.one.aktarimId),
+  const signs: ((one: One, inBook: CustomerRecord) => boolean)[] = [
+    (one, inBook) => allPhoneKeys(one).some((phone) => allPhoneKeys(inBook).includes(phone)),
+    ({ adres }, inBook) => adres !== '' && searchKey(adres) === searchKey(inBook.adres),
+    ({ adres, phone }, inBook) =>
+      adres && inBook.adres
+        ? isCoveredByLongerPhrase(adres, inBook.adres) || isCoveredByLongerPhrase(inBook.adres, adres)
+        : phone === '',
+    (_, { aktarimId }) => imports.has(aktarimId),
   ];
   for (const isSame of signs) {
-    for (const person of listed) {
-      if (known.has(person.one)) continue;
-      const free = (byName.get(person.name) ?? []).filter((card) => !answered.has(card));
+    for (const one of list) {
+      if (known.has(one)) continue;
+      const free = (byName.get(nameOf(one)) ?? []).filter((inBook) => !answered.has(inBook));
       answer(
-        person,
-        free.slice(0, mostCompared).find((card) => isSame(person, card)),
+        one,
+        free.slice(0, mostCompared).find((inBook) => isSame(one, inBook)),
       );
     }
   }
