@@ -34,23 +34,20 @@ export async function addStaffMember(flow: StaffFlow, draft: Draft = {}): Promis
     const name = employeeFullName(form);
     departments ??= await chooseDepartments(`${name} · departman`);
     if (!departments || !flow.isHere()) return;
-    pay ??= { profile: await askPay(name, departments) };
+    // Where the question doesn't come, what was answered before it counts all the same.
+    pay ??= { profile: await askPay(name, departments).catch(() => undefined) };
     if (!flow.isHere()) return;
   }
   await openSignIn(flow, { form, departments, pay }, newRequestId());
 }
 
-/** Without a line the question may not come; what was answered before it counts all the same. */
 const askPay = async (name: string, departments: readonly string[]) =>
-  staffPayroll
-    .get()
-    ?.askPayArrangement({
-      name,
-      title: `${name} · ücret`,
-      cancelLabel: 'Sonra seç',
-      sells: departments.includes('satis'),
-    })
-    .catch(() => undefined);
+  staffPayroll.get()?.askPayArrangement({
+    name,
+    title: `${name} · ücret`,
+    cancelLabel: 'Sonra seç',
+    sells: departments.includes('satis'),
+  });
 
 async function openSignIn(
   flow: StaffFlow,
