@@ -1,5 +1,4 @@
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { fetchCodeAnew } from '#/kit/pages/fetchCodeAnew';
+import { sayCodeIsMissing } from '#/kit/pages/fetchCodeAnew';
 
 /**
  * A page says itself that its code didn't come. A button that fetches some before it opens anything would do nothing
@@ -11,11 +10,6 @@ export function tellMissingCode(): void {
   window.addEventListener('unhandledrejection', (event) => {
     if (!missing.has(event.reason)) return;
     event.preventDefault();
-    tell();
+    sayCodeIsMissing();
   });
 }
-
-const tell = () =>
-  showSnackMessage('Açılamadı; internet bağlantını kontrol edip yeniden dene.', 'Yenile', async () => {
-    if ((await fetchCodeAnew()) === 'unreachable') tell();
-  });

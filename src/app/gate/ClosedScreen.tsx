@@ -1,9 +1,9 @@
-import Button from '@mui/material/Button';
 import type { GateView } from '#/account/SessionGate';
 import type { SessionState } from '#/account/SessionState';
 import type { SessionPhase } from '#/account/sessionPhase';
 import { retryGate } from '#/app/gate/followSignIn';
 import { GateMessageScreen } from '#/app/gate/GateMessageScreen';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
@@ -106,9 +106,9 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
 }
 
 const RetryButton = () => (
-  <Button variant="contained" startIcon={<IconRefresh />} onClick={retryGate}>
+  <ActionButton variant="contained" startIcon={<IconRefresh />} onClick={retryGate}>
     Yeniden dene
-  </Button>
+  </ActionButton>
 );
 
 /** The support code needs the database, which may not be there yet. */

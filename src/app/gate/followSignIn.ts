@@ -116,4 +116,4 @@ export function followSignIn(): () => void {
   });
 }
 
-export const retryGate = () => (codeMissing.get() ? void fetchCodeAnew() : gate.retry());
+export const retryGate = () => (codeMissing.get() ? fetchCodeAnew() : gate.retry());

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 import { loadPageAgain } from '#/kit/pages/loadPageAgain';
 import { page } from '#/kit/pages/page';
 import { dropAllViews, homeGuards, openViews } from '#/kit/pages/pageStack';
@@ -8,6 +9,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
   homeGuards.clear();
   dropAllViews();
+  shownMessage.set(undefined);
 });
 
 const Calendar = () => null;
@@ -24,7 +26,7 @@ const cases: [
   ['whose code had come lacks a part of it', { load: async () => Calendar, hadCome: true }, 'reload'],
   ['that went with an update gets the new version', { load: gone }, 'reload'],
   ['does not, while somebody is typing: he is told', { load: gone, isTyping: true }, 'told'],
-  ['waits for the connection', { load: gone, isOffline: true }, 'nothing'],
+  ['needs the connection: he is told', { load: gone, isOffline: true }, 'Yenile'],
 ];
 test.each(cases)('a page %s', async (_, { load, hadCome, isTyping, isOffline }, outcome) => {
   const reload = vi.fn();
@@ -43,6 +45,9 @@ test.each(cases)('a page %s', async (_, { load, hadCome, isTyping, isOffline }, 
   await loadPageAgain(calendar, before).catch(() => {});
   await new Promise((resolve) => setTimeout(resolve));
   const isTold = openViews.get().length > 0;
-  expect(isTold ? 'told' : reload.mock.calls.length > 0 ? 'reload' : 'nothing').toBe(outcome);
+  const isReloaded = reload.mock.calls.length > 0;
+  expect(isTold ? 'told' : isReloaded ? 'reload' : (shownMessage.get()?.actionLabel ?? 'nothing')).toBe(
+    outcome,
+  );
   expect(asked).toHaveBeenCalledTimes(load === gone || hadCome ? 1 : 0);
 });

@@ -1,4 +1,4 @@
-import Button from '@mui/material/Button';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { EmptyState } from '#/kit/views/EmptyState';
 import type { Icon } from '#/kit/views/icon';
 import IconCloudOff from '~icons/ic/outline-cloud-off';
@@ -20,9 +20,9 @@ export function RetryView({ icon = IconCloudOff, title, message, onRetry }: Retr
       title={title}
       message={message}
       action={
-        <Button variant="contained" startIcon={<IconRefresh />} onClick={() => onRetry()}>
+        <ActionButton variant="contained" startIcon={<IconRefresh />} onClick={onRetry}>
           Yeniden dene
-        </Button>
+        </ActionButton>
       }
     />
   );
