@@ -57,7 +57,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
 
   return (
     <>
-      <TopBar title="Sözleşmeyi imzala" pageWidth="752px" />
+      <TopBar title="Sözleşmeyi imzala" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

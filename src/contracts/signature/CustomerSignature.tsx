@@ -39,7 +39,7 @@ export function CustomerSignature(signing: CustomerSignatureProps) {
 
   return (
     <>
-      <TopBar title="Müşteri imzası" pageWidth="752px" />
+      <TopBar title="Müşteri imzası" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

@@ -54,7 +54,7 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
 
   return (
     <>
-      <TopBar title={approving ? 'İmzan' : 'İmzam'} pageWidth="752px" />
+      <TopBar title={approving ? 'İmzan' : 'İmzam'} />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}

@@ -62,7 +62,7 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
 
   return (
     <>
-      <TopBar title="Cihazı geri ver" pageWidth="752px" />
+      <TopBar title="Cihazı geri ver" />
       <SignatureField
         strokes={strokes}
         onChange={setStrokes}
