@@ -85,6 +85,11 @@ export const appTheme = createTheme({
                 '& .MuiButton-loadingIndicator': { color: 'var(--variant-containedColor)' },
               },
             },
+            {
+              // Its words go on beside the circle.
+              props: { variant: 'contained', loading: true, loadingPosition: 'start' },
+              style: { '&.Mui-disabled': { color: 'var(--variant-containedColor)' } },
+            },
           ],
         },
         startIcon: { '& > svg': { width: 20, height: 20 } },
