@@ -13,7 +13,7 @@ export function JobDetailPage({ jobId, appointmentId }: { jobId: string; appoint
   if (job) return <JobWithForm job={job} visitId={appointmentId} />;
   return (
     <>
-      <TopBar title="Servis formu" pageWidth="100%" />
+      <TopBar title="Servis formu" pageWidth="1152px" />
       {job === null && <EmptyState icon={IconForm} message="İş bulunamadı; silinmiş olabilir." />}
       {job === undefined &&
         (error ? <ReadErrorView title="İş açılamadı" onRetry={retry} /> : <LoadingView />)}

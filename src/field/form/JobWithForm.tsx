@@ -25,7 +25,7 @@ export function JobWithForm({ job, visitId }: JobWithFormProps) {
   if (formNo) return <NumberedForm job={job} formNo={formNo} visitId={visitId} />;
   return (
     <>
-      <TopBar title="Servis formu" pageWidth="100%" />
+      <TopBar title="Servis formu" pageWidth="1152px" />
       {job.iptal ? (
         <EmptyState
           icon={IconBlock}
@@ -51,7 +51,7 @@ function NumberedForm(form: JobWithFormProps & { formNo: number }) {
   const preview = <PdfPagesView load={page.loadPdf} />;
   return (
     <>
-      <TopBar title={`Servis formu · No ${form.formNo}`} pageWidth="100%" />
+      <TopBar title={`Servis formu · No ${form.formNo}`} pageWidth="1152px" />
       {isWide ? (
         <PdfPreviewWithSidePanel
           preview={preview}

@@ -13,7 +13,7 @@ export function QuotePage({ quoteId }: { quoteId: string }) {
   if (quote) return <OpenQuote key={quote.id} quote={quote} />;
   return (
     <>
-      <TopBar title="Teklif" pageWidth="100%" />
+      <TopBar title="Teklif" pageWidth="1152px" />
       {quote === null && <EmptyState icon={IconQuote} message="Teklif bulunamadı; silinmiş olabilir." />}
       {quote === undefined &&
         (error ? <ReadErrorView title="Teklif açılamadı" onRetry={retry} /> : <LoadingView />)}
