@@ -18,6 +18,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { beforeOpeningAnew } from '#/kit/pages/openAnew';
 import { isEmployeeUser } from '#/model/user';
 import { unregisterPushToken } from '#/notify/pushMessages';
+import { databaseIsLost } from '#/platform/lostDatabase';
 
 /** From now on the phone's work finds its way to the cloud, and those who ask about it get an answer. */
 export function startUnsentWork(): void {
@@ -37,9 +38,11 @@ export function startUnsentWork(): void {
   );
 }
 
-/** A busy phone takes seconds to keep a change. One whose database is lost never does. */
+/** A busy phone takes seconds to keep a change. One whose database is lost never does, and needs its new page at once. */
 async function changesAreOnPhone(): Promise<void> {
-  if (writesUnderway.get() > 0) await within(15, storeHasAnswered()).catch(() => {});
+  if (writesUnderway.get() === 0) return;
+  const areKept = async () => (await databaseIsLost()) || storeHasAnswered();
+  await within(15, areKept()).catch(() => {});
 }
 
 async function confirmSignOutWithUnsentPhotos(): Promise<boolean> {
