@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { sayCodeIsMissing } from '#/kit/pages/fetchCodeAnew';
 import { PageBody } from '#/kit/pages/PageBody';
 import type { Page } from '#/kit/pages/page';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
@@ -15,9 +16,9 @@ const noProps = {};
 function SearchDialog({ page, close }: { page: SearchPage; close: () => void }) {
   // Missing code needs a new start, which an open window would hold back.
   useEffect(() => {
-    page.load().catch((error) => {
+    page.load().catch(() => {
       close();
-      throw error;
+      sayCodeIsMissing();
     });
   }, [page, close]);
   return (
