@@ -34,6 +34,17 @@ test.each<[string, string[], string[]]>([
   ['another trade', asked('kombi', ['Yıllık bakım'], [boiler, ...baker]), []],
   ['its own trade', asked('salon', ['Bakım'], [boiler, ...baker]), ['mutfak', 'depo']],
   ['work at one of two trades, nobody knows which', asked(null, ['Bakım'], [boiler, salon]), []],
+  [
+    'work that only one of two trades has',
+    asked(null, ['Filtre değişimi'], [boiler, ...purifiers]),
+    ['a', 'b'],
+  ],
+  [
+    'two trades, each with its own word',
+    asked(null, ['Kombi bakımı', 'Filtre değişimi', 'Arıza'], [boiler, salon, ...purifiers]),
+    ['kombi', 'a', 'b'],
+  ],
+  ['a new air conditioner beside a boiler', asked(null, ['Klima montajı'], [boiler, salon]), []],
   ['a boiler with its thermostat', asked(null, ['Yıllık bakım'], [thermostat, boiler]), ['kombi']],
   ['due later', asked('salon', ['Bakım'], [salon, one('yeni', 'klima', '2026-08-03')]), []],
   [

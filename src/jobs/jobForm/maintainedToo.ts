@@ -1,8 +1,9 @@
 import { addMonths, startOfDay } from '#/kit/text/calendar';
-import { matchesAnyKeyword } from '#/kit/text/phrases';
+import { matchesAnyKeyword, partsOfWork } from '#/kit/text/phrases';
 import { type CustomerDeviceRecord, deviceWithPlace, nextMaintenanceDate } from '#/model/device';
 import type { JobRecord } from '#/model/job';
 import { maintenanceWorkKindsFor, type Trades } from '#/model/serviceCategories/lookups';
+import { namesTradeOf } from '#/model/serviceCategories/onlyDeviceMaintained';
 
 /**
  * A job names one device or none, and whoever looks after one air conditioner mostly does the others, too. These of the
@@ -14,15 +15,23 @@ export function maybeMaintainedToo(
   trades: Trades,
 ): CustomerDeviceRecord[] {
   // The thermostat beside a boiler belongs to no trade, and is never maintained.
-  const meant = devices.filter(({ id, meslekId, bakimAy }) =>
+  const possible = devices.filter(({ id, meslekId, bakimAy }) =>
     cihazId ? id === cihazId : meslekId || bakimAy > 0,
   );
-  const [trade, ...others] = new Set(meant.map(tradeOf));
-  // Work at a boiler and an air conditioner, or at one of them: who says yes too quickly is never reminded of the other.
-  if (trade === undefined || others.length > 0) return [];
-  const kinds = maintenanceWorkKindsFor(trades, meant[0]);
-  if (!matchesAnyKeyword(islemler.map(withoutInstallation), kinds)) return [];
-  return devices.filter((one) => one.id !== cihazId && tradeOf(one) === trade && isDueAround(one, tarih));
+  const isOneTrade = new Set(possible.map(tradeOf)).size === 1;
+  const maintained = islemler.flatMap(partsOfWork).flatMap((work) => {
+    const meant = possible.filter(
+      (one) =>
+        matchesAnyKeyword([withoutInstallation(work)], maintenanceWorkKindsFor(trades, one)) &&
+        (isOneTrade || namesTradeOf(one, work, trades)),
+    );
+    // Work at a boiler or an air conditioner: who says yes too quickly is never reminded of the other.
+    const [trade, ...others] = new Set(meant.map(tradeOf));
+    return trade === undefined || others.length > 0 ? [] : trade;
+  });
+  return devices.filter(
+    (one) => one.id !== cihazId && maintained.includes(tradeOf(one)) && isDueAround(one, tarih),
+  );
 }
 
 const tradeOf = ({ meslekId, tur }: CustomerDeviceRecord) => meslekId || tur;

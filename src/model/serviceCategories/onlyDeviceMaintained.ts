@@ -31,14 +31,16 @@ function isMaintenanceOf(device: CustomerDeviceRecord, work: string, trades: Tra
     says(part, /montaj|kurulum/) || (says(part, /degisim/) && !isWorkOfKind(part, kinds));
   if (parts.some(isAnotherDevice)) return false;
 
-  const trade = serviceCategoryForDevice(trades, device);
   const counted = maintenanceWorkKindsFor(trades, device);
-  // "Bakım" is said in all trades.
-  const onlyHere = counted.filter((kind) => !says(kind, /bakim/));
-  const isOfTrade = (part: string) => {
-    if (kinds.some((kind) => foldForSearch(kind) === foldForSearch(part))) return true;
-    const named = findServiceCategory({ name: part }, trades);
-    return named ? named === trade : isWorkOfKind(part, onlyHere);
-  };
+  const isOfTrade = (part: string) =>
+    kinds.some((kind) => foldForSearch(kind) === foldForSearch(part)) || namesTradeOf(device, part, trades);
   return parts.some((part) => matchesAnyKeyword([part], counted) && isOfTrade(part));
+}
+
+/** By its name, or by maintenance that has a word of its own there: "Bakım" is said in all trades. */
+export function namesTradeOf(device: CustomerDeviceRecord, work: string, trades: Trades): boolean {
+  const named = findServiceCategory({ name: work }, trades);
+  if (named) return named === serviceCategoryForDevice(trades, device);
+  const onlyHere = maintenanceWorkKindsFor(trades, device).filter((kind) => !says(kind, /bakim/));
+  return isWorkOfKind(work, onlyHere);
 }
