@@ -200,17 +200,13 @@ test('a row becomes a customer', () => {
   ]);
 });
 
-test('a surname in front of its name comes behind it', () => {
-  const table = [
-    ['Soyadı', 'Adı', 'Telefon'],
-    ['Ak', 'Ayşe', '0532 111 22 33'],
-  ];
-  const [row] = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
-  expect(row!.ad).toBe('Ayşe Ak');
-});
-
 const rowsOf = (...table: string[][]) =>
   buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
+
+test('a surname in front of its name comes behind it', () => {
+  const [row] = rowsOf(['Soyadı', 'Adı', 'Telefon'], ['Ak', 'Ayşe', '0532 111 22 33']);
+  expect(row!.ad).toBe('Ayşe Ak');
+});
 
 test('in each row who stands first is the customer, and the other is noted', () => {
   const whoAndNote = (...table: string[][]) => rowsOf(...table).map(({ ad, not }) => [ad, not]);
@@ -377,7 +373,7 @@ test('who surely is a company comes in as one', () => {
     ['Yılmaz Market', '12345678901'],
     ['Ayşe Ticaret', '1111111111'],
   ];
-  const rows = buildCustomerImportRows({ table, ...detectCustomerColumns(table), existing: [] });
+  const rows = rowsOf(...table);
   expect(rows.filter(({ isletme }) => isletme).map(({ row }) => row)).toEqual([2, 3, 4, 5, 6, 7]);
   const [batch] = customerImportBatches({
     rows: rows.slice(5, 7),

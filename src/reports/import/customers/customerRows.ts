@@ -11,7 +11,11 @@ import {
 } from '#/reports/import/customers/customerColumns';
 import { nameColumns } from '#/reports/import/customers/customerNames';
 import { isSideOfBalance, parseImportedBalance } from '#/reports/import/customers/importedBalance';
-import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
+import {
+  normalizeImportedPhone,
+  type Phones,
+  splitImportedPhones,
+} from '#/reports/import/customers/importedPhones';
 import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
 import { knownCustomers } from '#/reports/import/customers/knownCustomers';
 import { holdsNothing, isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
@@ -108,13 +112,14 @@ const namesIn = (cells: readonly FilledCell[]) =>
 const splitPhones = (cells: readonly FilledCell[]) =>
   splitImportedPhones(cells.map(({ text }) => text).join(' / '));
 
-/** No message reaches a landline: a mobile from a column of its own comes before it. */
-function mobileFirst(cells: readonly FilledCell[]): readonly FilledCell[] {
-  const isMobile = (...some: FilledCell[]) => customerPhoneKey(splitPhones(some).main).startsWith('5');
-  const mobile = isMobile(...cells)
+const isMobile = ({ main }: Phones) => customerPhoneKey(main).startsWith('5');
+
+/** No message reaches a landline: a mobile from a column of its own comes before it. `listed`: as they stand there. */
+function mobileFirst(cells: readonly FilledCell[], listed: Phones): Phones {
+  const mobile = isMobile(listed)
     ? undefined
-    : cells.find((cell) => cell.column.isMobile && isMobile(cell));
-  return mobile ? [mobile, ...cells.filter((cell) => cell !== mobile)] : cells;
+    : cells.find((cell) => cell.column.isMobile && isMobile(splitPhones([cell])));
+  return mobile ? splitPhones([mobile, ...cells.filter((cell) => cell !== mobile)]) : listed;
 }
 
 /** A flat alone would read as the house: "Daire 5". */
@@ -134,7 +139,8 @@ function readCustomer(
   const textsOf = (wanted: CustomerColumn) => partsOf(wanted).map(({ text }) => oneLine(text));
 
   const [ad = '', ...others] = namesIn(partsOf('ad'));
-  const phones = splitPhones(mobileFirst(partsOf('tel')));
+  const listedPhones = splitPhones(partsOf('tel'));
+  const phones = mobileFirst(partsOf('tel'), listedPhones);
   const notes = [...others, ...textsOf('not')];
   if (phones.others) notes.push(otherPhonesInNote + phones.others);
   const balance = readBalance(textsOf('bakiye'), textsOf('odenen'), columns);
@@ -148,7 +154,7 @@ function readCustomer(
     isletme: isImportedCompany(ad, taxNumbers),
     balance: isUnreadable ? 0 : balance,
     isBalanceUnreadable: isUnreadable,
-    phone: splitPhones(partsOf('tel')).main,
+    phone: listedPhones.main,
   };
 }
 

@@ -1,4 +1,4 @@
-interface Phones {
+export interface Phones {
   main: string;
   /** Joined with ", ". */
   others: string;
