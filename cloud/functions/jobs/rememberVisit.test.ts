@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Fields } from '#/model/writes';
+import { followDevice } from '#cloud/functions/customers/followDevice';
 import { rememberVisit } from '#cloud/functions/jobs/rememberVisit';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -7,7 +8,7 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 const root = 'users/patron';
 const day = (date: number, hour = 9) => new Date(Date.UTC(2027, 0, date, hour - 3));
 const open = (documents: { [path: string]: Fields }) =>
-  openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [rememberVisit] });
+  openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [rememberVisit, followDevice] });
 type Cloud = Awaited<ReturnType<typeof open>>;
 const merge = (cloud: Cloud, path: string, fields: Fields) =>
   cloud.write('patron', { path: `${root}/${path}`, merge: fields });
@@ -92,5 +93,55 @@ test('a visit by contract is the last maintenance of all its devices, and the la
   await merge(cloud, 'randevular/gorusme', { ...done, tur: 'gorusme', zaman: day(7) });
   await merge(cloud, 'randevular/onarim', { ...done, isId: 'j', zaman: day(8) });
   expect(dates()).toEqual(['5. 9:00', '20. 9:00', '8. 9:00']);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+const monthly = { musteriId: 'petek', bakimAy: 1, sonBakim: day(1) };
+const lift = { ...monthly, meslekId: 'asansor' };
+const boiler = { ...monthly, meslekId: 'kombi' };
+const cooler = { ...monthly, meslekId: 'klima' };
+const visit = 'randevular/soz_s1_20270104';
+const byContract = { musteriId: 'petek', durum: 'bekliyor', zaman: day(4) };
+
+test.each<[string, { [id: string]: Fields }, string]>([
+  ['Bakım sözleşmesi', { sag: lift, sol: lift }, 'sag sol'],
+  ['Bakım', { kombi: boiler, klima: cooler }, ''],
+  ['Bakım', { kombi: boiler, klima: { ...cooler, bakimAy: 0 } }, 'kombi'],
+  ['Servis', { biri: { ...monthly, tur: 'Sauna' }, oteki: { ...monthly, tur: 'Jakuzi' } }, ''],
+  ['Klima bakımı', { kombi: boiler, klima: cooler }, 'klima'],
+  ['Yıllık klima bakımı', { kombi: boiler }, ''],
+  ['KOMBİ VE KLİMA BAKIMI', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima'],
+  ['Kombi/klima, asansör', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima asansor'],
+  ['Klima bakımı', { klima: cooler, komsu: { ...cooler, musteriId: 'ece' } }, 'klima'],
+])('a visit by "%s", which names no device, is for those that it means', async (ad, devices, meant) => {
+  const cards = Object.entries(devices).map(([id, fields]) => [`cihazlar/${id}`, fields]);
+  const cloud = await open({ 'sozlesmeler/s1': { ad, cihazIdler: [] }, ...Object.fromEntries(cards) });
+  const those = (field: string, date: string | null) =>
+    Object.keys(devices)
+      .filter((id) => moment(cloud.stored(`${root}/cihazlar/${id}`)?.[field]) === date)
+      .join(' ');
+  await merge(cloud, visit, byContract);
+  expect(those('bekletBitis', '5. 9:00')).toBe(meant);
+  await merge(cloud, visit, { durum: 'iptal' });
+  expect(those('bekletBitis', '5. 9:00')).toBe('');
+  await merge(cloud, visit, { durum: 'tamam' });
+  expect(those('sonBakim', '4. 9:00')).toBe(meant);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a device that is entered while its visit is planned reminds nobody before that', async () => {
+  const cloud = await open({ 'sozlesmeler/s1': { ad: 'Asansör aylık bakımı' } });
+  await merge(cloud, visit, byContract);
+  await merge(cloud, 'cihazlar/sag', lift);
+  await merge(cloud, 'cihazlar/sol', { ...lift, bekletBitis: day(20) });
+  await merge(cloud, 'cihazlar/yuk', { ...lift, bakimAy: 0 });
+  const putOff = () =>
+    ['sag', 'sol', 'yuk'].map((id) => moment(cloud.stored(`${root}/cihazlar/${id}`)?.bekletBitis));
+  expect(putOff()).toEqual(['5. 9:00', '20. 9:00', null]);
+  await merge(cloud, 'cihazlar/yuk', { bakimAy: 1 });
+  expect(putOff()).toEqual(['5. 9:00', '20. 9:00', '5. 9:00']);
+
+  // Looked after on another day meanwhile: what is told late of its first one puts nothing off any more.
+  await merge(cloud, 'cihazlar/sag', { sonBakim: day(3), bekletBitis: null });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

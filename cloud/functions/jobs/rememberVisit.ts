@@ -5,19 +5,23 @@ import {
   isAppointmentOpen,
   openAppointmentStates,
 } from '#/model/appointmentState';
-import { contract, contractIdFromVisitId } from '#/model/contract';
+import { type ContractRecord, contract, contractIdFromVisitId } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { maintainedAt, remindedAfter } from '#/model/deviceMaintenance';
 import { dayOfWork } from '#/model/jobOfVisit';
-import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
+import {
+  categoriesNamedIn,
+  maintenanceWorkKindsFor,
+  serviceCategoryForDevice,
+} from '#/model/serviceCategories/lookups';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
 /**
  * Nobody is reminded of a device while a visit to it is planned. Once made, the visit is the customer's last job, and
- * may be the device's last maintenance. One by contract is for all devices of the contract.
+ * may be the device's last maintenance. One by contract is for all devices that the contract means.
  */
 export const rememberVisit = trigger({
   name: 'ziyaretEdilen',
@@ -54,11 +58,31 @@ function planOf(visit: AppointmentRecord | undefined): string {
   return isAppointmentOpen(visit) ? `${visit.zaman.getTime()} ${visit.cihazId}` : visit.durum;
 }
 
-async function devicesOf({ id, cihazId }: AppointmentRecord, root: string, read: Reader): Promise<string[]> {
+async function devicesOf(
+  { id, cihazId, musteriId }: AppointmentRecord,
+  root: string,
+  read: Reader,
+): Promise<string[]> {
   const contractId = contractIdFromVisitId(id);
   const agreed = contractId && (await read.record(contract, `${root}/sozlesmeler/${contractId}`));
-  return [...(cihazId ? [cihazId] : []), ...(agreed ? agreed.cihazIdler : [])];
+  const named = [...(cihazId ? [cihazId] : []), ...(agreed ? agreed.cihazIdler : [])];
+  if (!agreed || named.length > 0) return named;
+  const his = await read.records(device, `${root}/cihazlar`, (all) =>
+    all.where('musteriId', '==', musteriId),
+  );
+  return devicesMeant(agreed, his).map((one) => one.id);
 }
+
+/** By a contract that names none: those of the trades in its name. "Bakım" is said in all, and means an only one. */
+function devicesMeant({ ad }: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
+  const reminded = devices.filter(({ bakimAy }) => bakimAy > 0);
+  const trades = categoriesNamedIn(ad).map(({ key }) => key);
+  if (trades.length > 0) return reminded.filter((one) => trades.includes(tradeOf(one)));
+  return new Set(reminded.map(tradeOf)).size === 1 ? reminded : [];
+}
+
+const tradeOf = (one: CustomerDeviceRecord) =>
+  serviceCategoryForDevice(noTrades, one)?.key ?? (one.meslekId || one.tur);
 
 function maintenanceFields(one: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
   const isNewer = !one.sonBakim || one.sonBakim < dayOfWork(visit);
@@ -92,6 +116,10 @@ function reminderFields(
   if (afterVisits && (!end || end < afterVisits)) end = afterVisits;
   return end?.getTime() === bekletBitis?.getTime() ? null : { bekletBitis: end };
 }
+
+/** For a device that is entered while a visit to it stands in the calendar. */
+export const putOffByVisits = async (one: CustomerDeviceRecord, root: string, read: Reader) =>
+  reminderFields(one, undefined, (await remindersAfterVisits(one.musteriId, root, read)).get(one.id));
 
 /** Where a job was written, that one tells what was done. */
 const isMaintenanceOf = (one: CustomerDeviceRecord, { id, tur, isId, aciklama }: AppointmentRecord) =>

@@ -1,4 +1,4 @@
-import { searchKeyTr } from '#/kit/text/turkish';
+import { searchKey, searchKeyTr } from '#/kit/text/turkish';
 import type { CustomerDeviceRecord } from '#/model/device';
 import type { ProfessionRecord } from '#/model/profession';
 import { categoryByKey, serviceCategoryCatalogue } from '#/model/serviceCategories/catalogue';
@@ -96,6 +96,12 @@ function categoryByText(text: string): ServiceCategory | undefined {
       [name, ...searchWords].some((word) => searchKeyTr(word) === searched),
     ) ?? serviceCategoryCatalogue.find(({ name }) => searched.startsWith(`${searchKeyTr(name)} `))
   );
+}
+
+/** Wherever in a text their names stand: "Yıllık kombi ve klima bakımı". Not by words such as "servis", said in all. */
+export function categoriesNamedIn(text: string): ServiceCategory[] {
+  const searched = ` ${searchKey(text)} `;
+  return serviceCategoryCatalogue.filter(({ name }) => searched.includes(` ${searchKey(name)} `));
 }
 
 function chosenInOrder({ chosen, professions }: Trades): string[] {
