@@ -135,6 +135,30 @@ test('visits stand in the calendar once, however often the night’s work runs',
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 
+test.each([
+  ['who goes next reads the note that was shown to the technician', 'Anahtar kapıcıda', 'Anahtar 3 numarada'],
+  ['what nobody has shown goes to nobody', '', undefined],
+])('%s', async (_, shownBefore, expected) => {
+  const soon = startOfDay(addDays(new Date(), 2));
+  const visit = (contractId: string, months: number, musteriNot: string) => {
+    const zaman = atTime(addMonths(soon, months), 9);
+    const path = `randevular/soz_${contractId}_${formatDate(zaman, 'yMMdd')}`;
+    return { [path]: { musteriId: 'm1', durum: 'tamam', zaman, ...(musteriNot && { musteriNot }) } };
+  };
+  const documents = {
+    'musteriler/m1': { ad: 'Petek Apt.', not: 'Anahtar 3 numarada' },
+    'sozlesmeler/s1': { musteriId: 'm1', durum: 'aktif', periyotAy: 1, sonrakiZiyaret: soon },
+    ...visit('s1', -2, shownBefore ? '' : 'Kapı bozuk'),
+    ...visit('s1', -1, shownBefore),
+    ...visit('baska', 0, shownBefore ? '' : 'Köpek var'),
+  };
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [] });
+  await contractVisits.run(cloud.cloudAt(cloud.now));
+  const opened = cloud.stored(`users/patron/randevular/soz_s1_${formatDate(soon, 'yMMdd')}`);
+  expect(opened).toMatchObject({ durum: 'bekliyor', musteriAd: 'Petek Apt.' });
+  expect(opened?.musteriNot).toBe(expected);
+});
+
 test('another date moves the latest visit, not one before it that nobody has finished', async () => {
   const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [followContract] });
   const path = 'users/patron/sozlesmeler/s1';

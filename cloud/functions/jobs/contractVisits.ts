@@ -1,10 +1,10 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
-import { openAppointmentStates } from '#/model/appointmentState';
+import { compareAppointmentsByTime, openAppointmentStates } from '#/model/appointmentState';
 import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
 import { checklist } from '#/model/checklist';
-import { type ContractRecord, contract, contractDevicesNote } from '#/model/contract';
+import { type ContractRecord, contract, contractDevicesNote, contractIdFromVisitId } from '#/model/contract';
 import { contractVisitTime, followsContractDate, latestContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
 import { device, deviceWithPlace } from '#/model/device';
@@ -76,6 +76,18 @@ async function openVisitOf({ id, musteriId }: ContractRecord, root: string, read
   return latestContractVisits(open).get(id);
 }
 
+/** Somebody decided it for the visit before; on the first one the office still has to. */
+async function showsNote({ id, musteriId }: ContractRecord, root: string, read: Reader): Promise<boolean> {
+  const visits = await read.records(appointment, `${root}/randevular`, (all) =>
+    all.where('musteriId', '==', musteriId),
+  );
+  const before = visits
+    .filter((one) => contractIdFromVisitId(one.id) === id)
+    .sort(compareAppointmentsByTime)
+    .at(-1);
+  return Boolean(before?.musteriNot);
+}
+
 /** `before`: the contract as it was until somebody chose another date in it. */
 async function followPlan(
   path: string,
@@ -132,6 +144,7 @@ async function followPlan(
     sure: 60,
     aciklama: one.ad,
     kontrolListesi: list || chosen,
+    musteriNot: buyer?.not && (await showsNote(one, root, read)) ? buyer.not : '',
   });
   return [...writes, { path: visitPath, set: { ...fields, ...(kesifNotu && { kesifNotu }) } }];
 }
