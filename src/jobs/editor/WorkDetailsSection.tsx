@@ -23,7 +23,7 @@ const promises = [
 ];
 
 export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
-  const { form, change, opened, start, now } = editor;
+  const { form, change, changePlan, opened, start, now } = editor;
   const stored = form.promisedHours === null ? opened.appointment?.sozZamani : null;
   const promisedHours = form.promisedHours ?? (stored ? null : 0);
   const promised = opened.appointment?.baslama
@@ -37,7 +37,7 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
           label="Öncelik"
           options={priorities}
           value={form.oncelik}
-          onChosen={(oncelik) => change({ oncelik })}
+          onChosen={(oncelik) => changePlan({ oncelik })}
         />
         <Note>
           {stored

@@ -4,7 +4,9 @@ import {
   findClashingAppointment,
   findScheduleConflict,
   firstFreeHour,
+  proposedHour,
 } from '#/jobs/editor/appointmentTimes';
+import { addDays } from '#/kit/text/calendar';
 import { formatTimeHm } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 
@@ -42,6 +44,20 @@ test.each([
 ])('first free hour: %s', (_, now, assigneeUid, minutes, expected) => {
   const visits = [hasan, visit('17:00', 240, 'burak')];
   expect(firstFreeHour(visits, { day: at('00:00'), now: at(now), assigneeUid, minutes })).toBe(expected);
+});
+
+test.each([
+  ['acil', 'today', '09:31', 10],
+  ['acil', 'today', '03:10', 4],
+  ['acil', 'today', '22:59', 23],
+  ['acil', 'today', '23:01', undefined],
+  ['acil', 'tomorrow', '09:31', 8],
+  ['normal', 'today', '09:31', 12],
+  ['planli', 'today', '03:10', 12],
+] as const)('to who is busy until noon goes %s work of %s, given at %s', (priority, day, now, expected) => {
+  const question = { day: at('00:00'), now: at(now), assigneeUid: 'hasan', minutes: 60 };
+  if (day === 'tomorrow') question.day = addDays(question.day, 1);
+  expect(proposedHour([visit('08:00', 240, 'hasan')], question, priority)).toBe(expected);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { grace } from '#/jobs/lateness';
-import { addDays, atTime, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { addDays, atTime, clockOf, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -83,6 +83,18 @@ export const firstFreeHour = (
       start >= now && !findClashingAppointment(visits, { start, minutes, assigneeUid, onlyOwnWork: true })
     );
   });
+
+/** Somebody is stuck in a lift: whoever goes leaves his other work, also at night. After 23:00 no full hour is left. */
+export function proposedHour(
+  visits: readonly Planned[],
+  question: FreeHourQuestion,
+  priority: AppointmentRecord['oncelik'],
+): number | undefined {
+  const { day, now } = question;
+  if (priority !== 'acil' || !isSameDay(day, now)) return firstFreeHour(visits, question);
+  const { hour } = clockOf(now);
+  return hour < 23 ? hour + 1 : undefined;
+}
 
 /** "Bu saatte başka iş var: 09:30 Ayşe Demir · Hasan Çelik (1,5 sa)" */
 export function clashText(other: AppointmentRecord, isTeam: boolean): string {

@@ -19,7 +19,7 @@ import {
   withOnlyDevice,
   withWhoIsOffered,
 } from '#/jobs/editor/appointmentForm';
-import { findClashingAppointment, firstFreeHour } from '#/jobs/editor/appointmentTimes';
+import { findClashingAppointment, proposedHour } from '#/jobs/editor/appointmentTimes';
 import {
   appointmentMessageText,
   type EditedMessage,
@@ -82,7 +82,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   function suggestFreeAppointmentHour(form: AppointmentForm): AppointmentForm {
     if (!isNew || !rights.isTeam || form.timeIsChosen) return form;
     const question = { day: form.day, minutes: form.sure, assigneeUid: assigneeOf(form), now: new Date() };
-    const hour = firstFreeHour(openAppointmentsOfChosenDay(form.day), question);
+    const hour = proposedHour(openAppointmentsOfChosenDay(form.day), question, form.oncelik);
     return hour === undefined ? form : { ...form, time: { hour, minute: 0 } };
   }
 
@@ -114,7 +114,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     setForm(followedForm(entered, first, nowFirst));
   }
 
-  /** Day, duration, kind or person: another hour may be the first free one. */
+  /** Day, duration, kind, person or priority: another hour may be the one to propose. */
   const changePlan = (changes: Partial<AppointmentForm>) =>
     setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes }));
   const isDirty = () => !isSameForm(entered, first);
