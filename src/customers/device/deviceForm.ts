@@ -7,7 +7,10 @@ import type { Fields } from '#/model/writes';
 
 /** The brand that stands for all others, in lists that offer it. */
 export const otherBrand = 'Diğer';
-export const maintenancePeriods = [0, 3, 6, 12, 24].map((key) => ({ key, label: formatMonthsPeriod(key) }));
+export const maintenancePeriods = [0, 1, 3, 6, 12, 24].map((key) => ({
+  key,
+  label: formatMonthsPeriod(key),
+}));
 
 type Kept = Pick<
   CustomerDeviceRecord,
