@@ -73,7 +73,10 @@ async function devicesOf(
   return devicesMeant(agreed, his).map((one) => one.id);
 }
 
-/** By a contract that names none: those of the trades in its name. "Bakım" is said in all, and means an only one. */
+/**
+ * A contract that names no device means those of the trades in its name. "Bakım" is said in all trades: then it is clear
+ * only where the customer's devices are of one.
+ */
 function devicesMeant({ ad }: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
   const reminded = devices.filter(({ bakimAy }) => bakimAy > 0);
   const trades = categoriesNamedIn(ad).map(({ key }) => key);
