@@ -99,6 +99,7 @@ test('a visit by contract is the last maintenance of all its devices, and the la
 const monthly = { musteriId: 'petek', bakimAy: 1, sonBakim: day(1) };
 const lift = { ...monthly, meslekId: 'asansor' };
 const boiler = { ...monthly, meslekId: 'kombi' };
+const pump = { ...monthly, meslekId: 'hidrofor-pompa' };
 const cooler = { ...monthly, meslekId: 'klima' };
 const visit = 'randevular/soz_s1_20270104';
 const byContract = { musteriId: 'petek', durum: 'bekliyor', zaman: day(4) };
@@ -110,6 +111,8 @@ test.each<[string, { [id: string]: Fields }, string]>([
   ['Servis', { biri: { ...monthly, tur: 'Sauna' }, oteki: { ...monthly, tur: 'Jakuzi' } }, ''],
   ['Klima bakımı', { kombi: boiler, klima: cooler }, 'klima'],
   ['Yıllık klima bakımı', { kombi: boiler }, ''],
+  ['Hidrofor bakımı', { asansor: lift }, ''],
+  ['Asansör ve hidrofor bakımı', { asansor: lift, pompa: pump, kombi: boiler }, 'asansor pompa'],
   ['KOMBİ VE KLİMA BAKIMI', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima'],
   ['Kombi/klima, asansör', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima asansor'],
   ['Klima bakımı', { klima: cooler, komsu: { ...cooler, musteriId: 'ece' } }, 'klima'],

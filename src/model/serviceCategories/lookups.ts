@@ -98,10 +98,14 @@ function categoryByText(text: string): ServiceCategory | undefined {
   );
 }
 
-/** Wherever in a text their names stand: "Yıllık kombi ve klima bakımı". Not by words such as "servis", said in all. */
+/** Wherever in a text their words stand: "Yıllık kombi ve klima bakımı". "Servis" is said in all trades. */
 export function categoriesNamedIn(text: string): ServiceCategory[] {
   const searched = ` ${searchKey(text)} `;
-  return serviceCategoryCatalogue.filter(({ name }) => searched.includes(` ${searchKey(name)} `));
+  return serviceCategoryCatalogue.filter(
+    ({ key, name, searchWords }) =>
+      key !== 'genel-teknik-servis' &&
+      [name, ...searchWords].some((word) => searched.includes(` ${searchKey(word)} `)),
+  );
 }
 
 function chosenInOrder({ chosen, professions }: Trades): string[] {
