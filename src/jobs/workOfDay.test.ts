@@ -3,9 +3,9 @@ import { planCards } from '#/jobs/calendar/teamPlan';
 import { dailyPlan } from '#/jobs/dispatch/dailyPlan';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
 import { technicianCandidates, technicianChoiceLine } from '#/jobs/dispatch/technicianCandidates';
-import { asItKeepsBusy } from '#/jobs/workOfDay';
+import { asItKeepsBusy, visitsOfDay } from '#/jobs/workOfDay';
 import { addDays } from '#/kit/text/calendar';
-import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatDayMonthTime, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 
 const now = at('10:30');
@@ -44,6 +44,12 @@ test('who is at left-over work is busy today on the plan, in the team’s day an
     [0, 1],
     [0, 1],
   ]);
+
+  // He may not finish today what was planned for tomorrow.
+  const begunEarly = sampleJob('14:00', { ...begun, zaman: at('14:00', 31) });
+  const hoursOn = (day: number) =>
+    visitsOfDay([begunEarly], at('00:00', day), technicians, now).map(({ zaman }) => formatTimeHm(zaman));
+  expect([hoursOn(30), hoursOn(31)]).toEqual([['10:05'], ['14:00']]);
 
   const linesAt = (time: string) =>
     technicianCandidates(sampleJob(time, { id: 'new', atananUid: null }), at(time), technicians, [visit]).map(

@@ -1,7 +1,7 @@
 import { grace } from '#/jobs/lateness';
 import { isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen, underwaySince } from '#/model/appointmentState';
+import { compareAppointmentsByTime, isAppointmentOpen, underwaySince } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 
 /** Whose day is shown. Nothing can be given to who has left, or is no technician any more. */
@@ -30,6 +30,20 @@ export const asItKeepsBusy = (
     const isLongBefore = one.durum === 'basladi' && since.getTime() + grace < one.zaman.getTime();
     return isLongBefore || !isSameDay(one.zaman, now) ? { ...one, zaman: since } : one;
   });
+
+/**
+ * All of a day that isn't cancelled. Only today stands as it keeps the team busy: tomorrow's visit that somebody has
+ * begun today may still take its hour tomorrow, and a day that is over stays as it was planned.
+ */
+export const visitsOfDay = (
+  appointments: readonly AppointmentRecord[],
+  day: Date,
+  technicians: readonly TechnicianOfDay[],
+  now: Date,
+): AppointmentRecord[] =>
+  (isSameDay(day, now) ? asItKeepsBusy(appointments, technicians, now) : appointments)
+    .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
+    .sort(compareAppointmentsByTime);
 
 /** Also those who have left or have another duty now, for the days on which they finished something. */
 export function techniciansOfDay(

@@ -1,12 +1,12 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
-import { asItKeepsBusy, isNobodysWork, isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
-import { daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { isNobodysWork, isWorkOf, techniciansOfDay, visitsOfDay } from '#/jobs/workOfDay';
+import { daysBetween } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { meetingOutcomeText, type SalesProgress } from '#/model/appointmentMarks';
-import { appointmentStateLabel, compareAppointmentsByTime, countsAsWork } from '#/model/appointmentState';
+import { appointmentStateLabel, countsAsWork } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import type { UserRecord } from '#/model/user';
@@ -25,20 +25,14 @@ export interface PlanCard {
   appointments: AppointmentRecord[];
 }
 
-/**
- * A card for each technician, busy or not; the others, and who has left, only when they hold something. A day that is
- * over stays as it was planned.
- */
+/** A card for each technician, busy or not; the others, and who has left, only when they hold something. */
 export function planCards(
   appointments: readonly AppointmentRecord[],
   day: Date,
   technicians: readonly TeamMember[],
   now: Date,
 ): PlanCard[] {
-  const plan = day < startOfDay(now) ? appointments : asItKeepsBusy(appointments, technicians, now);
-  const ofDay = plan
-    .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
-    .sort(compareAppointmentsByTime);
+  const ofDay = visitsOfDay(appointments, day, technicians, now);
   const work = ofDay.filter(countsAsWork);
   const others: PlanCard[] = [
     {

@@ -30,13 +30,12 @@ import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights'
 import { useDepotRequest } from '#/jobs/editor/useDepotRequest';
 import { mergedGoods } from '#/jobs/mergedGoods';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { asItKeepsBusy } from '#/jobs/workOfDay';
-import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { visitsOfDay } from '#/jobs/workOfDay';
+import { clockOf, startOfDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { useNow } from '#/kit/useNow';
-import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
 import { wordsWithApproval } from '#/model/customerLink';
 import type { MaterialLine } from '#/model/materialLine';
@@ -62,18 +61,12 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const visible = useLive(session.openAppointments);
   const everybodys = useLive(session.planningAppointments);
   const planned = rights.isOwnSale ? everybodys : visible;
-  const plan = rights.isTeam ? asItKeepsBusy(planned ?? [], teamTechnicians(business), now) : (planned ?? []);
   const appointmentsOfChosenDay = (day: Date) =>
-    plan.filter(
-      (one) =>
-        one.durum !== 'iptal' &&
-        isSameDay(one.zaman, day) &&
-        (rights.isOwnSale || canSeeAppointment(person, business, one)),
+    visitsOfDay(planned ?? [], day, teamTechnicians(business), now).filter(
+      (one) => rights.isOwnSale || canSeeAppointment(person, business, one),
     );
-  const openAppointmentsOfChosenDay = (day: Date): AppointmentRecord[] =>
-    appointmentsOfChosenDay(day)
-      .filter((one) => one.id !== appointment?.id && isAppointmentOpen(one))
-      .sort(compareAppointmentsByTime);
+  const openAppointmentsOfChosenDay = (day: Date) =>
+    appointmentsOfChosenDay(day).filter((one) => one.id !== appointment?.id && isAppointmentOpen(one));
 
   const assigneeOf = (form: AppointmentForm) =>
     form.tur === 'gorusme' ? meetingSalespersonUid(rights, person, form.salespersonUid) : form.assignee.uid;
