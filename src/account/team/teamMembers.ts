@@ -16,6 +16,9 @@ export const teamEntries = (business: UserRecord): TeamMember[] =>
     .map(([uid, entry]) => ({ uid, ...entry }))
     .sort(compareMembersByJoinDate);
 
+/** Whom work can be given to where nobody has duties. Known at once: the list of sign-ins comes seconds after the start. */
+export const workingStaff = (business: UserRecord) => teamEntries(business).filter(({ durdu }) => !durdu);
+
 export const staffName = (member: UserRecord) => member.calisanAdi || member.kullaniciAdi;
 
 /**

@@ -1,3 +1,4 @@
+import { workingStaff } from '#/account/team/teamMembers';
 import { nobody } from '#/jobs/editor/appointmentForm';
 import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
@@ -81,13 +82,10 @@ function technicianOptions({ business, visitsOfDay, slot, opened }: AppointmentE
   return [...technicians, { ...nobody, label: 'Sonra atanacak' }];
 }
 
-function staffOptions({ person, business, staff }: AppointmentEditor): Option[] {
+function staffOptions({ person, business }: AppointmentEditor): Option[] {
   return [
     { uid: business.id, name: currentActorName(person, business), label: 'Kendim' },
-    ...staff.map(({ id, calisanAdi, kullaniciAdi }) => {
-      const name = calisanAdi || kullaniciAdi;
-      return { uid: id, name, label: name };
-    }),
+    ...workingStaff(business).map(({ uid, ad }) => ({ uid, name: ad, label: ad })),
     { ...nobody, label: 'Ekip (herkes görür)' },
   ];
 }

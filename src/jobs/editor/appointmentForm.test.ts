@@ -33,13 +33,10 @@ const ece = customer.read('ece', { ad: 'Ece Öz', satisciUid: 'burak' }, now);
 const sale = (fields: Fields) => quote.read('q', { no: 7, hazirlayanUid: 'burak', ...fields }, now);
 const visit = (fields: Fields) => appointment.read('r', fields, now);
 
-function open(
-  props: Partial<AppointmentEditorProps>,
-  { person = team, business = team, hasStaff = false } = {},
-) {
+function open(props: Partial<AppointmentEditorProps>, { person = team, business = team } = {}) {
   const opened = { customer: ece, ...props };
   const planner = { person, business };
-  const rights = editorRights(planner, { quote: opened.quote, appointment: opened.appointment, hasStaff });
+  const rights = editorRights(planner, { quote: opened.quote, appointment: opened.appointment });
   const form = openingForm(opened, planner, rights, now);
   return { ...form, kinds: appointmentKindOptions(rights, form.tur) };
 }
@@ -106,14 +103,17 @@ test.each([
   ['the work of who works alone', alone, 'is', ['Bakım', 'Keşif']],
 ] as const)('a survey is suggested only where it can be given: %s', (_, business, kind, suggested) => {
   const planner = { person: business, business };
-  const rights = editorRights(planner, { hasStaff: false });
+  const rights = editorRights(planner, {});
   expect(suggestedWorkKinds(['Bakım', 'Keşif'], rights, kind)).toEqual(suggested);
 });
 
 test('who works alone does it himself once he has somebody to choose from', () => {
-  const people = { person: alone, business: alone };
-  expect(open({}, people).assignee.uid).toBeNull();
-  expect(open({}, { ...people, hasStaff: true }).assignee).toEqual({ uid: 'patron', name: 'Poyraz' });
+  const assigneeWith = (ekip: Fields) => {
+    const business = user.read('patron', { firmaAdi: 'Poyraz', ekip }, now);
+    return open({}, { person: business, business }).assignee;
+  };
+  expect(assigneeWith({ emre: { ad: 'Emre Kaya', durdu: true } }).uid).toBeNull();
+  expect(assigneeWith({ halil: { ad: 'Halil Aydın' } })).toEqual({ uid: 'patron', name: 'Poyraz' });
 });
 
 test('a technician who has left is not kept', () => {
@@ -200,7 +200,7 @@ test.each([
   const before = visit({ atananUid: 'hasan', durum, yolaCikis: stored, sozZamani: stored });
   const { kinds, ...form } = open({ appointment: before });
   const planner = { person: team, business: team };
-  const rights = editorRights(planner, { appointment: before, hasStaff: false });
+  const rights = editorRights(planner, { appointment: before });
   const opened = { customer: ece, appointment: before };
   const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
   expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject(course);
@@ -214,7 +214,7 @@ test.each([
   const planner = { person: business, business };
   const { kinds, ...form } = open({}, planner);
   const opened = { customer: { ...ece, not: 'Zil çalışmıyor' } };
-  const rights = editorRights(planner, { hasStaff: false });
+  const rights = editorRights(planner, {});
   const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
   expect(appointmentFromEditor({ ...choices, form: { ...form, tur } }).musteriNot).toBe(musteriNot);
 });

@@ -30,6 +30,8 @@ function assigneeText({ form, rights, business, slot }: AppointmentEditor): stri
   if (form.tur === 'gorusme') {
     return rights.choosesSalesperson ? salespersonName(business, slot.assigneeUid) : '';
   }
-  if (!rights.isTeam || !rights.choosesTechnician) return '';
-  return form.assignee.uid ? form.assignee.name : 'Usta sonra atanacak';
+  if (!rights.choosesTechnician) return '';
+  const { uid, name } = form.assignee;
+  if (!uid) return rights.isTeam ? 'Usta sonra atanacak' : 'Ekip (herkes görür)';
+  return uid === business.id ? 'Sen gidiyorsun' : name;
 }

@@ -1,3 +1,4 @@
+import { workingStaff } from '#/account/team/teamMembers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { QuoteRecord } from '#/model/quote';
@@ -17,14 +18,14 @@ interface EditorOccasion {
   quote?: QuoteRecord | undefined;
   /** Without one, a new appointment is given. */
   appointment?: AppointmentRecord | undefined;
-  hasStaff: boolean;
 }
 
 /** Who gives the appointment decides what he is asked. */
-export function editorRights({ person, business }: Actor, { quote, appointment, hasStaff }: EditorOccasion) {
+export function editorRights({ person, business }: Actor, { quote, appointment }: EditorOccasion) {
   const rights = computeUserRights(person, business);
   const isTeam = business.isletme;
   const isNew = !appointment;
+  const hasStaff = workingStaff(business).length > 0;
   /** A salesperson plans the work of his own sale: the server writes it for him. */
   const isOwnSale =
     isTeam && isNew && quote !== undefined && isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);

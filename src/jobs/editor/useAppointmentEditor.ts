@@ -51,12 +51,11 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const customer = findCustomerById(useLive(session.customers) ?? [], opened.customer.id) ?? opened.customer;
   const person = useCurrentUser();
   const business = useBusiness();
-  const staff = useLive(session.teamMembers);
   const { devices, devicesAreKnown } = useDevicesOfCustomer(customer.id);
   const trades = useTrades();
   const now = useNow();
   const isNew = !appointment;
-  const rights = editorRights({ person, business }, { quote, appointment, hasStaff: staff.length > 0 });
+  const rights = editorRights({ person, business }, { quote, appointment });
 
   const visible = useLive(session.openAppointments);
   const everybodys = useLive(session.planningAppointments);
@@ -162,7 +161,6 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     person,
     business,
     rights,
-    staff,
     trades,
     devices,
     device,
