@@ -13,7 +13,9 @@ import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { formatMonthsPeriod } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
@@ -45,7 +47,11 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
       <BottomActionBar
         maxWidth={880}
         totalText={isNew ? formatLira(total) : undefined}
-        totalDetail={paidOnSale ? undefined : paymentBesideTotal(form.payment, total)}
+        totalDetail={joinNonBlankWithDot([
+          paidOnSale ? '' : paymentBesideTotal(form.payment, total),
+          form.garantiAy > 0 ? `${formatMonthsPeriod(form.garantiAy)} garanti` : 'garanti yok',
+        ])}
+        keepsLineForDetail
         primaryLabel="Kaydet"
         onPrimary={() => save(false)}
         secondaryLabel={endsVisit ? undefined : 'Kaydet ve müşteriye gönder'}

@@ -81,7 +81,9 @@ export function useSaveJob(editor: JobEditor) {
       // Apart from the job and from each other: one that is gone holds up nothing.
       trackPendingWrite([{ path: repository.path('cihazlar', one.id), update }], 'Cihazın son bakımı');
     }
-    if (isNew) writePreference(lastWarrantyKey(repository.person.id), form.garantiAy).catch(() => {});
+    // A free look tells nothing of what is promised on paid work.
+    if (isNew && total > 0)
+      writePreference(lastWarrantyKey(repository.person.id), form.garantiAy).catch(() => {});
 
     if (send || (isNew && appointment)) {
       void replaceScreen(jobPage, { jobId: id, ...(appointment && { appointmentId: appointment.id }) });

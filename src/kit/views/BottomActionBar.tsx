@@ -16,6 +16,8 @@ interface BottomActionBarProps {
   warningText?: string;
   totalText?: string;
   totalDetail?: string;
+  /** Where it gets longer while somebody types: a bar that grows then would cover his field. */
+  keepsLineForDetail?: boolean;
   secondaryLabel?: string;
   onSecondary?: () => unknown;
   busy?: boolean;
@@ -43,7 +45,9 @@ export function BottomActionBar(bar: BottomActionBarProps) {
           <div className={styles.total}>
             <span>Toplam</span>
             <b>{bar.totalText}</b>
-            {bar.totalDetail && <small>· {bar.totalDetail}</small>}
+            {bar.totalDetail && (
+              <small className={bar.keepsLineForDetail ? styles.ownLine : undefined}>{bar.totalDetail}</small>
+            )}
           </div>
         )}
         {/* Always there: a screen reader tells what changes in it, not what comes with it. */}
