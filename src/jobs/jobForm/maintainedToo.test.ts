@@ -35,6 +35,16 @@ test.each<[string, string[], string[]]>([
   ['its own trade', asked('salon', ['Bakım'], [boiler, ...baker]), ['mutfak', 'depo']],
   ['work at one of two trades, nobody knows which', asked(null, ['Bakım'], [boiler, salon]), []],
   [
+    'a kind of work that only one of two trades offers',
+    asked(null, ['Yıllık bakım'], [boiler, salon]),
+    ['kombi'],
+  ],
+  [
+    'a kind of work that both trades offer',
+    asked(null, ['Yıllık bakım'], [boiler, one('kazan', 'kalorifer', '2026-07-06')]),
+    [],
+  ],
+  [
     'work that only one of two trades has',
     asked(null, ['Filtre değişimi'], [boiler, ...purifiers]),
     ['a', 'b'],

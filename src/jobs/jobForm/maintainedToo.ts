@@ -1,8 +1,9 @@
 import { addMonths, startOfDay } from '#/kit/text/calendar';
 import { matchesAnyKeyword, partsOfWork } from '#/kit/text/phrases';
+import { foldForSearch } from '#/kit/text/turkish';
 import { type CustomerDeviceRecord, deviceWithPlace, nextMaintenanceDate } from '#/model/device';
 import type { JobRecord } from '#/model/job';
-import { maintenanceWorkKindsFor, type Trades } from '#/model/serviceCategories/lookups';
+import { maintenanceWorkKindsFor, type Trades, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { namesTradeOf } from '#/model/serviceCategories/onlyDeviceMaintained';
 
 /**
@@ -23,7 +24,7 @@ export function maybeMaintainedToo(
     const meant = possible.filter(
       (one) =>
         matchesAnyKeyword([withoutInstallation(work)], maintenanceWorkKindsFor(trades, one)) &&
-        (isOneTrade || namesTradeOf(one, work, trades)),
+        (isOneTrade || namesTradeOf(one, work, trades) || isOfferedFor(one, work, trades)),
     );
     // Work at a boiler or an air conditioner: who says yes too quickly is never reminded of the other.
     const [trade, ...others] = new Set(meant.map(tradeOf));
@@ -32,6 +33,13 @@ export function maybeMaintainedToo(
   return devices.filter(
     (one) => one.id !== cihazId && maintained.includes(tradeOf(one)) && isDueAround(one, tarih),
   );
+}
+
+/** "Yıllık bakım" is tapped for a boiler, and no air conditioner has it; "Bakım" is said of both. */
+function isOfferedFor(one: CustomerDeviceRecord, work: string, trades: Trades): boolean {
+  const said = foldForSearch(work);
+  const offered = one.meslekId ? workKindsForDevice(trades, one) : [];
+  return said !== 'bakim' && offered.some((kind) => foldForSearch(kind) === said);
 }
 
 const tradeOf = ({ meslekId, tur }: CustomerDeviceRecord) => meslekId || tur;
