@@ -90,6 +90,9 @@ test('a deleted job takes its visit along and gives its material back', () => {
   expect(cancels(member('mudur'), owner)).toContain(
     'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür. Stok değişmez.',
   );
+  expect(cancelJobQuestion(read({ randevuId: 'r1' }), repositoryFor(owner))).toMatch(
+    /Stok değişmez\. Randevusu bitmiş görünür; gidilecekse yeni randevu ver\.$/,
+  );
 });
 
 test('the sheet says what is owed, promised and on paper', () => {

@@ -44,7 +44,8 @@ export function cancelJobQuestion(
   const stock = takesBack
     ? 'Stoktan düşülen malzeme geri eklenir; kullanıldıysa stok kartında miktarı düzelt.'
     : 'Stok değişmez.';
-  return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}${stock}`;
+  const visit = job.randevuId ? ' Randevusu bitmiş görünür; gidilecekse yeni randevu ver.' : '';
+  return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}${stock}${visit}`;
 }
 
 export const deleteJobQuestion = (job: JobRecord) =>
