@@ -1,4 +1,4 @@
-import { matchesAnyKeyword, splitCommaList } from '#/kit/text/phrases';
+import { matchesAnyKeyword, partsOfWork, splitCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 
 interface Vocabulary {
@@ -17,10 +17,15 @@ export function splitWorkDescription(
   const kinds = new Set<string>();
   const items: string[] = [];
   const complaints: string[] = [];
-  for (const part of splitCommaList(description)) {
+  const isMaintenance = (part: string) => matchesAnyKeyword([part], maintenanceWorkKinds);
+  // A complaint keeps its lines; work that stands below one is said by itself.
+  const parts = splitCommaList(description).flatMap((part) =>
+    isMaintenance(part) ? partsOfWork(part) : part,
+  );
+  for (const part of parts) {
     const kind = workKinds.find((one) => toLowerCaseTr(one) === toLowerCaseTr(part));
     if (kind) kinds.add(kind);
-    else if (isFromQuote ? !isQuoteTitle(part) : matchesAnyKeyword([part], maintenanceWorkKinds)) {
+    else if (isFromQuote ? !isQuoteTitle(part) : isMaintenance(part)) {
       items.push(part);
     } else if (!isFromQuote) complaints.push(part);
   }

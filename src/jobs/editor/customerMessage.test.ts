@@ -21,6 +21,19 @@ test.each([
     'için kombi bakımı randevunuz oluşturulmuştur. Konu: Su kaçağı.',
   ],
   [
+    'the same on lines of their own',
+    {
+      aciklama: 'musluk su akıtıyor\nFiltre değişimi',
+      vocabulary: { ...vocabulary, maintenanceWorkKinds: ['Filtre değişimi'] },
+    },
+    'için filtre değişimi randevunuz oluşturulmuştur. Konu: Musluk su akıtıyor.',
+  ],
+  [
+    'a long complaint',
+    { aciklama: 'Su akıtıyor\nKapıcıda anahtar var' },
+    'için servis randevunuz oluşturulmuştur. Konu: Su akıtıyor\nKapıcıda anahtar var.',
+  ],
+  [
     'a question stays one',
     { aciklama: 'arıza, ses neden geliyor?' },
     'için arıza randevunuz oluşturulmuştur. Konu: Ses neden geliyor?',
