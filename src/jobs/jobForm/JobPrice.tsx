@@ -19,14 +19,17 @@ const customersAmount =
 export function JobPrice({ editor }: { editor: JobEditor }) {
   const { form, change, isTeam, isSelfDone, isNew, total, opened, paidOnSale } = editor;
   const materials = jobMaterialsTotal(form);
-  const explains = isTeam && !isSelfDone && !roundingHint(form.iscilik);
+  // "Bakım zaten yapıldı" brings the work along: its price may stand in the books since yesterday.
+  const hint = opened.workKinds
+    ? 'Tutarı önceden yazdıysan boş bırak.'
+    : isTeam && !isSelfDone && customersAmount;
   return (
     <>
       <MoneyField
         label={isTeam ? 'İşçilik (müşteriden alınacak)' : 'İşçilik'}
         value={form.iscilik}
         onChange={(iscilik) => change({ iscilik })}
-        helperText={explains && customersAmount}
+        helperText={!roundingHint(form.iscilik) && hint}
       />
       <div className={styles.total}>
         <span>Toplam</span>

@@ -10,7 +10,7 @@ export function finishJobWithPayment(repository: DataRepository, finished: Finis
   const { job, before = null } = finished;
   const refusal = before
     ? undefined
-    : 'müşteri silinmiş, iş başka bir telefondan yazılmış ya da yetkin kalmamış olabilir';
+    : 'müşteri silinmiş, randevusu iptal edilmiş, iş başka bir telefondan yazılmış ya da yetkin kalmamış olabilir';
   trackPendingWrite(finishedJobWrites(finished, { repository, newId, now: new Date() }), 'İş', refusal);
 
   const sameDevice = before?.cihazId === job.cihazId;

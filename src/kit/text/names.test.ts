@@ -18,10 +18,13 @@ test.each([
   ['güneş apt., kat 2', 'Güneş Apt.'],
   ['ABC plaza', 'ABC Plaza'],
   ['Papatya Anaokulu', 'Papatya Anaokulu'],
+  ['Konak İş Hanı', 'Konak İş Hanı'],
+  ['Efes iş merkezi', 'Efes İş Merkezi'],
   // People, whatever their flat is called.
   ['Ada Kaya, Güneş Apartmanı', 'Ada KAYA'],
   ['ali aparttan', 'Ali APARTTAN'],
   ['Deniz Otelci', 'Deniz OTELCİ'],
+  ['Deniz Cihani', 'Deniz CİHANİ'],
 ])('"%s" stands on documents as "%s"', (typed, expected) => {
   expect(formatPersonOrPlace(typed)).toBe(expected);
 });

@@ -24,7 +24,7 @@ export function formatPersonName(name: string): string {
 
 /** Last words that are surely no surname, without marks as `searchKey` gives them. */
 const placeWords =
-  /(yonetimi|yoneticiligi|apartmani|sitesi|kooperatifi|dernegi|muhtarligi|okulu|koleji|yurdu|klinigi|eczanesi|salonu|firini)$|^(apt|blok|apart|plaza|oteli?|market|hirdavat|restoran|kafe|cafe)$/;
+  /(yonetimi|yoneticiligi|apartmani|sitesi|kooperatifi|dernegi|muhtarligi|okulu|koleji|yurdu|klinigi|eczanesi|salonu|firini|merkezi|hastanesi|pastanesi)$|^(apt|blok|apart|hani|palas|plaza|oteli?|market|hirdavat|restoran|kafe|cafe)$/;
 
 /** A person has his surname in capitals, a place has none: "Marmara Evleri A Blok Yöneticiliği". */
 export function formatPersonOrPlace(name: string): string {
