@@ -40,3 +40,19 @@ test('goods come in with their cost, and a second person sees what lies there', 
   ]);
   expect(business.storedIn('stokMaliyetleri')).toMatchObject([{ alisFiyati: 200, ortalamaMaliyet: 150 }]);
 });
+
+test('a desk scrolls through the stock and still reads which column is which', async () => {
+  for (let one = 10; one < 50; one++) {
+    business.change({ path: `users/patron/stok/${one}`, merge: { ad: `Vana ${one}`, miktar: one } });
+  }
+  const desk = await openPhone(business.url, { viewport: { width: 1000, height: 800 } });
+  await signIn(desk, 'depo');
+  await button(menu(desk), 'Stok').click();
+  await button(desk, 'Vana 12').hover();
+  const heading = button(desk, 'Ürün');
+  const before = await heading.boundingBox();
+  await desk.mouse.wheel(150, 900);
+  await button(desk, 'Vana 35').waitFor();
+  await expect.poll(() => button(desk, 'Vana 10').count()).toBe(0);
+  expect(await heading.boundingBox()).toEqual(before);
+});
