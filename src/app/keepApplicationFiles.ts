@@ -1,4 +1,7 @@
 import { Capacitor } from '@capacitor/core';
+import { readPreference, writePreference } from '#/platform/preferences';
+
+const asked = 'saklamaIzniSoruldu';
 
 /**
  * Lets the browser open the application without a connection, and keep what waits there to be sent; a phone has both
@@ -10,8 +13,17 @@ export async function keepApplicationFiles(): Promise<void> {
   try {
     await navigator.serviceWorker.register('/offlineWorker.js');
     // Else it clears everything away when it is short of room.
-    await navigator.storage?.persist();
+    if (await mayAskToKeep()) await navigator.storage?.persist();
   } catch (error) {
     console.warn('Uygulama çevrimdışı için saklanamadı: ', error);
   }
+}
+
+/** Firefox puts the question to the person, again at each start; others decide by themselves. */
+async function mayAskToKeep(): Promise<boolean> {
+  if (!navigator.userAgent.includes('Firefox')) return true;
+  if (await readPreference(asked, false)) return false;
+  // Before the answer, which may never come.
+  await writePreference(asked, true);
+  return true;
 }
