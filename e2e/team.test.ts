@@ -57,9 +57,14 @@ test('an employee comes, changes his duties, leaves and returns', async () => {
   const [, userName, password] = text!.match(/Kullanıcı adı: (\S+)\nŞifre: (\S+)/)!;
   expect(userName).toBe('isildemir');
   await expect.poll(payProfiles).toMatchObject([{ ad: 'Işıl Demir', sekil: 'isBasi' }]);
+  await button(owner, 'Kopyala').click();
+  await owner.getByText('Kopyalandı.').waitFor();
   await button(owner, 'Tamam').click();
 
   const technician = await openPhone(business.url);
+  const field = technician.getByLabel('Kullanıcı adı');
+  await field.press('Control+v');
+  expect(await field.inputValue()).toContain(`Şifre: ${password}`);
   await fillSignIn(technician, userName!, password);
   await menu(technician).waitFor();
   const businessMenu = menu(technician).getByText('İşletmem');

@@ -6,12 +6,25 @@ export async function copyToClipboard(text: string): Promise<boolean> {
   try {
     // The plugin is fetched first, and then the browser may have forgotten the tap.
     if (Capacitor.isNativePlatform()) await Clipboard.write({ string: text });
-    else await navigator.clipboard.writeText(text);
+    else if (navigator.clipboard) await navigator.clipboard.writeText(text);
+    else copyWithoutTls(text);
     return true;
   } catch (error) {
     console.warn('Panoya yazılamadı:', error);
     return false;
   }
+}
+
+/** Without TLS a page has no clipboard, but it may say what a copy holds. */
+function copyWithoutTls(text: string): void {
+  function handOver(event: ClipboardEvent) {
+    event.clipboardData?.setData('text/plain', text);
+    event.preventDefault();
+  }
+  document.addEventListener('copy', handOver);
+  const isCopied = document.execCommand('copy');
+  document.removeEventListener('copy', handOver);
+  if (!isCopied) throw new Error('execCommand');
 }
 
 /** Empty when there is no text, or none may be read. */

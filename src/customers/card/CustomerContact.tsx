@@ -37,7 +37,8 @@ interface CustomerQuickActionsProps {
 
 async function copyCustomerPhone({ tel }: Pick<CustomerRecord, 'tel'>): Promise<void> {
   const phone = formatPhoneTr(tel);
-  if (await copyToClipboard(phone)) showSnackMessage(`Numara kopyalandı: ${phone}`);
+  const isCopied = await copyToClipboard(phone);
+  showSnackMessage(isCopied ? `Numara kopyalandı: ${phone}` : 'Numara kopyalanamadı.');
 }
 
 /** On a wide screen, where nothing has to be in reach of a thumb and no telephone may be in the desk. */
