@@ -98,13 +98,14 @@ function categoryByText(text: string): ServiceCategory | undefined {
   );
 }
 
-/** Wherever in a text their words stand: "Yıllık kombi ve klima bakımı". "Servis" is said in all trades. */
+/** Wherever in a text their words stand: "Klimaların ve pompanın bakımı". "Servis" is said in all trades. */
 export function categoriesNamedIn(text: string): ServiceCategory[] {
   const searched = ` ${searchKey(text)} `;
+  const isNamed = (word: string) =>
+    new RegExp(` ${searchKey(word)}(l[ae]r\\p{L}*|n?[iu]n)? `, 'u').test(searched);
   return serviceCategoryCatalogue.filter(
     ({ key, name, searchWords }) =>
-      key !== 'genel-teknik-servis' &&
-      [name, ...searchWords].some((word) => searched.includes(` ${searchKey(word)} `)),
+      key !== 'genel-teknik-servis' && [...name.split(/ ve |, /), ...searchWords].some(isNamed),
   );
 }
 
