@@ -27,7 +27,7 @@ const copies: readonly Copy[] = [
     fields: customerOnVisit,
   },
   // Whoever changes the note has read beside it that the technician sees it. Otherwise only the office puts it into a
-  // visit: with the visit's form, or by the button on its page.
+  // visit: with the visit's form, or by the button on its page. From there it goes along to the contract's next one.
   {
     collection: 'randevular',
     states: openAppointmentStates,
