@@ -23,7 +23,7 @@ export const isNumberCell = (cell: string) =>
  */
 export const isTotalName = (name: string) =>
   /toplam|yek|al[ıi]c[ıi]lar/i.test(name) &&
-  /^(yurt ?(ici|disi) )?alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alacak|bakiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
+  /^(yurt ?(ici|disi) )?alicilar$|^(.* )?toplam(i|lar|lari)$|^((genel|ara) )?toplam( (tl|(borc|alaca[kg]|bakiye|kalan|veresiye|tutar|adet|miktar|stok|deger)\w*))*$/.test(
     normalizeImportText(name).replace('yekun', 'toplam'),
   );
 

@@ -463,6 +463,9 @@ test('the sum below a list is no customer who owes it all', () => {
     ['Toplamlar', '', '', '', '', '', '1.250'],
     ['Rapor', 'Toplamı:', '', '', '', '', '1.250'],
     ['Toplam Alacak', '', '', '', '', '', '1.250'],
+    ['TOPLAM KALAN', '', '', '', '', '', '1.250'],
+    ['Toplam veresiye', '', '', '', '', '', '1.250'],
+    ['Toplam Alacağımız', '', '', '', '', '', '1.250'],
     ['GENEL YEKÛN', '', '', '', '', '', '1.250'],
     ['ALICILAR', '', '', '', '', '', '1.250'],
     ['', '', 'TOPLAM', '', '', '', '1.250'],
@@ -473,7 +476,7 @@ test('the sum below a list is no customer who owes it all', () => {
   expect(statesOf(rows)).toEqual([
     ...['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni'],
     ...['bos', 'bos', 'bos', 'bos', 'bos', 'bos'],
-    ...['bos', 'yeni', 'yeni'],
+    ...['bos', 'bos', 'bos', 'bos', 'yeni', 'yeni'],
   ]);
 });
 
