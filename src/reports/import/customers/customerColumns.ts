@@ -98,7 +98,8 @@ const rules: ColumnRules<CustomerColumn> = [
 ];
 
 /** Whose numbers get messages. */
-export const isMobileColumn = (name: string) => /\bce[pb]|gsm|mobil|whatsapp/.test(normalizeColumnName(name));
+export const isMobileColumn = (name: string) =>
+  /\bce[pb]|gsm|mobil|whats ?app/.test(normalizeColumnName(name));
 
 /** "Ad" and "Soyad" are one name, but not where a name has its surname already. */
 function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
@@ -110,7 +111,7 @@ function isPartOfName(holder: ImportColumn, column: ImportColumn): boolean {
 
 /** Numbers of meters may look like phones: "Tesisat No" is one only where there is no other. */
 const joinsPhones = (name: string) =>
-  !/\bno\b/.test(name) || /tel|gsm|mobil|\bcep|irtibat|iletisim/.test(name);
+  !/\bno\b/.test(name) || /tel|irtibat|iletisim/.test(name) || isMobileColumn(name);
 
 export interface CustomerColumns {
   /** The index of the row that holds the column names; null when every row is a customer. */

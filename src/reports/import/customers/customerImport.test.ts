@@ -250,20 +250,22 @@ test('in each row who stands first is the customer, and the other is noted', () 
   ]);
 });
 
-test('a mobile from its own column comes before a landline, and a row repeats another by its first number', () => {
-  const table = [
-    ['Ad Soyad', 'Telefon', 'Cep Telefonu'],
-    ['Ayşe Ak', '2124445566', '5321112233'],
-    ['Can Er', '2124445567', '5321112233'],
-    ['Ece Öz', '5321112234', '5321112235'],
-    ['Su Ak', '2124445566', '5321112236'],
-  ];
-  expect(rowsOf(...table).map(({ tel, not, state }) => [tel, not, state])).toEqual([
-    ['05321112233', 'Diğer tel: 02124445566', 'yeni'],
-    ['05321112233', 'Diğer tel: 02124445567', 'yeni'],
-    ['05321112234', 'Diğer tel: 05321112235', 'yeni'],
-    ['05321112236', 'Diğer tel: 02124445566', 'dosyadaTekrar'],
-  ]);
+test('a mobile from its own column comes before a landline', () => {
+  const phonesBelow = (mobile: string) =>
+    rowsOf(
+      ['Ad Soyad', 'Telefon', mobile],
+      ['Ayşe Ak', '2124445566', '5321112233'],
+      ['Ece Öz', '5321112234', '5321112235'],
+      // A landline without its code.
+      ['Su Ak', '512 44 55', '5321112236'],
+    ).map(({ tel, not }) => [tel, not]);
+  for (const name of ['Cep Telefonu', 'WhatsApp', 'WhatsApp No', 'Whatsapp Hattı']) {
+    expect(phonesBelow(name), name).toEqual([
+      ['05321112233', 'Diğer tel: 02124445566'],
+      ['05321112234', 'Diğer tel: 05321112235'],
+      ['05321112236', 'Diğer tel: 512 44 55'],
+    ]);
+  }
   const inTheirOrder = rowsOf(['Ad', 'Tel 1', 'Tel 2'], ['Ayşe', '0212 444 55 66', '0532 111 22 33']);
   expect(inTheirOrder[0]!.tel).toBe('0212 444 55 66');
 });

@@ -45,6 +45,7 @@ export const customerLists = [
   'Apartman=ad; Telefon=tel; Aylık Bakım=sayı; Ödenmemiş=bakiye; Ödenen=başka sayı',
   'Müşteri=ad; Aidat Borcu=sayı; Yakıt Borcu=başka sayı',
   'Ad Soyad=ad; WhatsApp No=tel; Seri No=başka tel',
+  'Ad Soyad=ad; Telefon=tel; WhatsApp No=tel; Tesisat No=başka tel',
   'Müşteri=ad; Sokak=adres; No=adres; Daire=adres; Bina Türü=grup; Daire Sayısı=sayı; Telefon=tel',
   // An owner writes so what he gets, and an accountant what he owes.
   'Müşteri=ad; Alacak=sayı; Borç=başka sayı',

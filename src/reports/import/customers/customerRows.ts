@@ -112,7 +112,8 @@ const namesIn = (cells: readonly FilledCell[]) =>
 const splitPhones = (cells: readonly FilledCell[]) =>
   splitImportedPhones(cells.map(({ text }) => text).join(' / '));
 
-const isMobile = ({ main }: Phones) => customerPhoneKey(main).startsWith('5');
+/** "512 44 55" is a landline without its code. */
+const isMobile = ({ main }: Phones) => /^5\d{9}$/.test(customerPhoneKey(main));
 
 /** No message reaches a landline: a mobile from a column of its own comes before it. `listed`: as they stand there. */
 function mobileFirst(cells: readonly FilledCell[], listed: Phones): Phones {
