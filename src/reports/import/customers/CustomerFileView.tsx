@@ -14,6 +14,7 @@ import type { CustomerFile } from '#/reports/import/customers/customerFile';
 import {
   buildCustomerImportRows,
   type CustomerImportRow,
+  isDoubtful,
   rowsToImport,
   rowsWithoutBalance,
   rowsWithUnwrittenDebt,
@@ -37,17 +38,16 @@ interface CustomerFileViewProps {
 /** Which column is what, and who would come of it. */
 export function CustomerFileView(view: CustomerFileViewProps) {
   const { file, existing, mayWriteBalances, busy, message, onChanged, onChooseFile, onImport } = view;
-  const { table, headerRow, roles, withKnown } = file;
+  const { table, headerRow, roles, withDoubtful } = file;
   const rows = useMemo(
     () => buildCustomerImportRows({ table, headerRow, roles, existing }),
     [table, headerRow, roles, existing],
   );
-  const wanted = useMemo(() => rowsToImport(rows, withKnown), [rows, withKnown]);
-  const leftOut = useMemo(() => rowsWithoutBalance(rows, withKnown), [rows, withKnown]);
-  const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withKnown), [rows, withKnown]);
+  const wanted = useMemo(() => rowsToImport(rows, withDoubtful), [rows, withDoubtful]);
+  const leftOut = useMemo(() => rowsWithoutBalance(rows, withDoubtful), [rows, withDoubtful]);
+  const unwritten = useMemo(() => rowsWithUnwrittenDebt(rows, withDoubtful), [rows, withDoubtful]);
   const asksForBalance = mayWriteBalances && lacksBalance(table, file);
   const isMapped = roles.includes('ad') || roles.includes('tel');
-  const hasKnown = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
 
   return (
     <>
@@ -90,13 +90,13 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             unwritten={unwritten}
             withBalances={roles.includes('bakiye')}
           />
-          {hasKnown && (
+          {rows.some(isDoubtful) && (
             <OptionRow
               kind="switch"
-              label="Zaten kayıtlı ve tekrar edenleri de ekle"
+              label="Tekrar edenleri ve başka adla kayıtlı olanları da ekle"
               detail="Kapalıyken atlanır; aynı müşteri iki kez açılmaz."
-              on={withKnown}
-              onChanged={(on) => onChanged({ withKnown: on })}
+              on={withDoubtful}
+              onChanged={(on) => onChanged({ withDoubtful: on })}
             />
           )}
           <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />

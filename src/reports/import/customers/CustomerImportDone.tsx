@@ -42,7 +42,10 @@ export function CustomerImportDone({
         ) : (
           <IconDone className={styles.done} aria-hidden />
         )}
-        <b>{added} müşteri eklendi.</b>
+        {added > 0 && <b>{added} müşteri eklendi.</b>}
+        {progress.completed > 0 && (
+          <b>{progress.completed} kayıtlı müşterinin eksik telefonu ya da adresi eklendi.</b>
+        )}
         <Problem>{interruption}</Problem>
         {!interruption && debts.length > 0 && (
           <p>

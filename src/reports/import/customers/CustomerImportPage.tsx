@@ -33,6 +33,8 @@ const most = { rows: 5000, message: 'En çok 5000 satır aktarılır; dosyayı i
 interface Undo {
   count: number;
   withBalances: boolean;
+  /** Cards that were there before have got phones and addresses. */
+  hasCompleted: boolean;
   imported: () => readonly string[];
 }
 
@@ -76,7 +78,8 @@ export function CustomerImportPage() {
     }
     if (!isOpen()) return;
     const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
-    setDebts(withBalances ? rows.map(({ balance }) => balance).filter((balance) => balance >= 1) : []);
+    const owing = rows.filter(({ missing, balance }) => !missing && balance >= 1);
+    setDebts(withBalances ? owing.map(({ balance }) => balance) : []);
     const batches = customerImportBatches({ rows, withBalances, repository, now: new Date(), newId });
     await writeCustomerImport(batches, {
       onProgress(current) {
@@ -86,10 +89,11 @@ export function CustomerImportPage() {
     });
   }
 
-  async function confirmCustomerImportUndo({ count, withBalances, imported }: Undo) {
+  async function confirmCustomerImportUndo({ count, withBalances, hasCompleted, imported }: Undo) {
+    const deleted = `Bu aktarımla eklenen ${count} müşteri${withBalances ? ' ve açılış bakiyeleri' : ''} silinir.`;
     const confirmed = await confirmAction({
       title: 'Aktarım geri alınsın mı?',
-      text: `Bu aktarımla eklenen ${count} müşteri${withBalances ? ' ve açılış bakiyeleri' : ''} silinir.`,
+      text: hasCompleted ? `${deleted} Kayıtlı müşterilere eklenen telefon ve adresler kalır.` : deleted,
       yes: 'Geri al',
     });
     if (!confirmed || !isOpen()) return;
@@ -115,6 +119,7 @@ export function CustomerImportPage() {
     const meant = new Set(unchangedIds);
     return confirmCustomerImportUndo({
       count: meant.size,
+      hasCompleted: false,
       withBalances: receivableJobs.value?.some(({ musteriId }) => meant.has(musteriId)) === true,
       imported: () => unchangedIds,
     });
@@ -136,6 +141,7 @@ export function CustomerImportPage() {
               confirmCustomerImportUndo({
                 count: progress.customerIds.length,
                 withBalances: debts.length > 0,
+                hasCompleted: progress.completed > 0,
                 imported: () => arrivedCustomers(latest.current ?? progress),
               }),
             )

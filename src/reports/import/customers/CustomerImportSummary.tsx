@@ -3,7 +3,11 @@ import type { StatusTone } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { CustomerImportRow, CustomerRowState } from '#/reports/import/customers/customerRows';
+import {
+  type CustomerImportRow,
+  type CustomerRowState,
+  leftOutTexts,
+} from '#/reports/import/customers/customerRows';
 import styles from './CustomerImportPage.module.css';
 
 interface CustomerImportSummaryProps {
@@ -11,7 +15,7 @@ interface CustomerImportSummaryProps {
   wanted: readonly CustomerImportRow[];
   /** Those of whom nobody can tell what they owe. */
   leftOut: readonly CustomerImportRow[];
-  /** Those whose debt isn't taken: they are there already. */
+  /** Those whose debt isn't taken: they are there already, or may be. */
   unwritten: readonly CustomerImportRow[];
   withBalances: boolean;
 }
@@ -24,12 +28,15 @@ export function CustomerImportSummary({
   withBalances,
 }: CustomerImportSummaryProps) {
   const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
-  const owing = wanted.filter(({ balance }) => balance >= 1);
+  const added = wanted.filter(({ missing }) => !missing);
+  const owing = added.filter(({ balance }) => balance >= 1);
   const owed = sumOf(owing, ({ balance }) => balance);
   const notes: [StatusTone, count: number, text: string][] = [
-    ['bilgi', wanted.filter(({ isletme }) => isletme).length, 'müşteri şirket olarak eklenecek'],
+    ['bilgi', added.filter(({ isletme }) => isletme).length, 'müşteri şirket olarak eklenecek'],
+    ['bilgi', wanted.length - added.length, 'kayıtlı müşterinin eksik telefonu ya da adresi eklenecek'],
     ['uyari', countOf('kayitli'), 'müşteri zaten kayıtlı'],
-    ['uyari', countOf('dosyadaTekrar'), 'telefon dosyada tekrar ediyor'],
+    ['uyari', countOf('baskaAdla'), 'müşteri başka adla kayıtlı'],
+    ['uyari', countOf('dosyadaTekrar'), 'müşteri dosyada tekrar ediyor'],
     ['sonuk', countOf('bos'), 'satırda ad ve telefon yok, atlanır'],
   ];
   if (withBalances) {
@@ -37,11 +44,11 @@ export function CustomerImportSummary({
       ['bilgi', owing.length, `müşteride ${formatLira(owed)} açık bakiye`],
       [
         'uyari',
-        wanted.filter(({ balance }) => balance < 0).length,
+        added.filter(({ balance }) => balance < 0).length,
         'müşteri senden alacaklı; bakiyesi yazılmaz',
       ],
       ['uyari', leftOut.length, 'müşteri aktarılmaz: bakiyesi okunamadı'],
-      ['uyari', unwritten.length, 'bakiye yazılmaz: müşterisi zaten kayıtlı'],
+      ['uyari', unwritten.length, 'bakiye yazılmaz: müşterisi kayıtlı ya da tekrar ediyor'],
     );
   }
   return (
@@ -58,6 +65,8 @@ export function CustomerImportSummary({
             ),
         )}
       </div>
+      {wanted.length === 0 &&
+        leftOutTexts([...leftOut, ...unwritten]).map((text) => <p key={text}>{text}</p>)}
     </div>
   );
 }

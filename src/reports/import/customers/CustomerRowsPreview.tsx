@@ -42,6 +42,7 @@ const marks: Record<CustomerRowState, [tone: StatusTone, text: string] | undefin
   yeni: undefined,
   dosyadaTekrar: ['uyari', 'Tekrar'],
   kayitli: ['uyari', 'Zaten kayıtlı'],
+  baskaAdla: ['uyari', 'Başka adla kayıtlı'],
   bos: ['sonuk', 'Boş'],
   bakiyeHatali: ['uyari', 'Bakiye okunamadı'],
 };

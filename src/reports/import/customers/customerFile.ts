@@ -9,7 +9,8 @@ import type { PickedTable } from '#/reports/import/pickImportTable';
 export interface CustomerFile extends CustomerColumns, PickedTable {
   /** Where the column names were found, for the switch to find back to. */
   detectedHeaderRow: number;
-  withKnown: boolean;
+  /** Also those who may be somebody else than he who is there. */
+  withDoubtful: boolean;
 }
 
 /** Staff don't write what customers owe. */
@@ -24,6 +25,6 @@ export function customerFile(picked: PickedTable, mayWriteBalances: boolean): Cu
     headerRow,
     detectedHeaderRow: headerRow ?? 0,
     roles: roles.map(allowed),
-    withKnown: false,
+    withDoubtful: false,
   };
 }

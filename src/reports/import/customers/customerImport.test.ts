@@ -7,7 +7,10 @@ import type { Write } from '#/model/writes';
 import { columnSample } from '#/reports/import/columnName';
 import { type CustomerColumn, detectCustomerColumns } from '#/reports/import/customers/customerColumns';
 import { customerFile } from '#/reports/import/customers/customerFile';
-import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
+import {
+  type CustomerImportBatch,
+  customerImportBatches,
+} from '#/reports/import/customers/customerImportBatches';
 import {
   buildCustomerImportRows,
   type CustomerImportRow,
@@ -393,34 +396,39 @@ test('a cell without letter or digit is empty', () => {
   ]);
 });
 
-test('one phone number is one customer, unless the person says otherwise', () => {
+test('the same name with the same number is one customer, unless the person says otherwise', () => {
   const rows = build(
     [
       ['Ayşe', '', '0532 111 22 33'],
-      ['Can', '', '+90 532 111 22 33'],
-      ['Ece', '', '5321112233', '', '', '', 'çok'],
+      ['AYŞE', '', '+90 532 111 22 33'],
+      ['Can', '', '5321112233'],
+      ['Ayşe', '', '5321112233', '', '', '', 'çok'],
       ['Nur', '', '0533 000 00 00'],
+      ['Ece', '', '0535 000 00 00'],
       ['', '', '', 'yalnız adres'],
       [],
       ['Su', '', '0534 000 00 00', '', '', '', 'çok'],
       ['Ali', '', '', '', '', '', '-50'],
     ],
-    [person({ tel: '0533 0000000' })],
+    [person({ ad: 'Nur', tel: '0533 0000000' }), person({ ad: 'Ece Apt.', tel: '0535 0000000' })],
   );
   expect(statesOf(rows)).toEqual([
     'yeni',
     'dosyadaTekrar',
+    'yeni',
     'dosyadaTekrar',
     'kayitli',
+    'baskaAdla',
     'bos',
     'bakiyeHatali',
     'yeni',
   ]);
-  expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
-  expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
-  expect([false, true].map((withKnown) => leftOutTexts(rowsWithoutBalance(rows, withKnown)))).toEqual([
+  expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Ali']);
+  // Never who is in the book with his name.
+  expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'AYŞE', 'Can', 'Ece', 'Ali']);
+  expect([false, true].map((withDoubtful) => leftOutTexts(rowsWithoutBalance(rows, withDoubtful)))).toEqual([
     ['1 müşteri aktarılmadı, bakiyesi okunamadı: Su'],
-    ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su'],
+    ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ayşe, Su'],
   ]);
 });
 
@@ -570,12 +578,39 @@ test('a customer arrives together with what he owes', () => {
   expect(batchesOf(450, '0').map(({ writes }) => writes.length)).toEqual([200, 200, 50]);
 });
 
+/** A list in which some have the phone that their cards lack. */
+function completingBatches(...table: string[][]) {
+  const book = ['Ayşe', 'Can'].map((ad) => ({ ...person({ ad }), id: ad }));
+  const rows = rowsToImport(build(table, book), false);
+  let id = 0;
+  return customerImportBatches({ rows, withBalances: true, repository, now, newId: () => `y${++id}` });
+}
+const withPhones = [
+  ['Ayşe', '', '0532 111 22 33', '', '', '', '750'],
+  ['Can', '', '0532 111 22 34'],
+];
+
+test('a card that is there gets its phone, and no debt, apart from who is new', () => {
+  const [added, completed, ...more] = completingBatches(...withPhones, ['Ece', '', '0532 111 22 35']);
+  expect(added).toMatchObject({ customerIds: ['y2'], completed: 0, writes: { length: 1 } });
+  // A card deleted meanwhile takes its whole batch with it.
+  expect(completed).toMatchObject({ customerIds: [], completed: 2, writes: { length: 2 } });
+  expect(completed!.writes[0]).toEqual({
+    path: 'users/patron/musteriler/Ayşe',
+    update: { tel: '0532 111 22 33', guncelleme: now },
+  });
+  expect(more).toEqual([]);
+});
+
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-async function send(commit: (writes: readonly Write[]) => Promise<void>) {
+async function send(
+  commit: (writes: readonly Write[]) => Promise<void>,
+  batches: readonly CustomerImportBatch[] = batchesOf(450, ''),
+) {
   const told: CustomerImportProgress[] = [];
-  const sending = writeCustomerImport(batchesOf(450, ''), { commit, onProgress: (one) => told.push(one) });
+  const sending = writeCustomerImport(batches, { commit, onProgress: (one) => told.push(one) });
   await vi.advanceTimersByTimeAsync(61_000);
   await sending;
   return told;
@@ -610,6 +645,17 @@ test('a refused batch ends the import with what has arrived', async () => {
   const told = await send(vi.fn().mockResolvedValueOnce(undefined).mockRejectedValue(new Error('refused')));
   expect(told.at(-1)).toMatchObject({ state: 'failed', customerIds: { length: 200 } });
   expect(interruptedImportMessage(told.at(-1)!)).toContain('200 müşteri eklendi');
+});
+
+test('an import that only completes cards counts them, and tells of no new customers', async () => {
+  const batches = completingBatches(...withPhones);
+  const outcomeOf = async (commit: () => Promise<void>) => (await send(commit, batches)).at(-1)!;
+  const done = await outcomeOf(async () => {});
+  expect(done).toMatchObject({ total: 2, completed: 2, customerIds: [], state: 'done' });
+  const refused = await outcomeOf(() => Promise.reject(new Error('refused')));
+  expect(interruptedImportMessage(refused)).toMatch(/^Aktarım yarıda kaldı\. İnternet/);
+  const stalled = await outcomeOf(() => new Promise(() => {}));
+  expect(interruptedImportMessage(stalled)).toContain('2 müşteri telefonda bekliyor');
 });
 
 test('for a week an import can be taken back, but for whom somebody has worked with', () => {

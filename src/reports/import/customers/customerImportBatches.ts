@@ -4,10 +4,13 @@ import { job, jobToMap, openingBalance } from '#/model/job';
 import type { Write } from '#/model/writes';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 
-/** What is written together, with the ids that an undo needs. */
+/** What is written together. */
 export interface CustomerImportBatch {
   writes: Write[];
+  /** Who is added: an undo deletes him. */
   customerIds: string[];
+  /** How many cards get what they lacked. */
+  completed: number;
 }
 
 const fullFrom = 200;
@@ -23,19 +26,25 @@ interface CustomerImport {
 /** A customer and what he owes always arrive together. */
 export function customerImportBatches(wanted: CustomerImport): CustomerImportBatch[] {
   const { rows, withBalances, repository, now, newId } = wanted;
-  const batches: CustomerImportBatch[] = [];
+  const added: CustomerImportBatch[] = [];
+  const completed: CustomerImportBatch[] = [];
   const importId = newId();
   for (const [place, row] of rows.entries()) {
-    let batch = batches.at(-1);
-    if (!batch || batch.writes.length >= fullFrom) {
-      batch = { writes: [], customerIds: [] };
-      batches.push(batch);
+    // The list of customers shows the latest first, and so the file's order.
+    const time = new Date(now.getTime() - place);
+    if (row.missing) {
+      const { id, update } = row.missing;
+      const batch = batchWithRoom(completed);
+      batch.completed++;
+      batch.writes.push({ path: repository.path('musteriler', id), update: { ...update, guncelleme: time } });
+      continue;
     }
+    const batch = batchWithRoom(added);
     const customerId = newId();
     batch.customerIds.push(customerId);
     batch.writes.push({
       path: repository.path('musteriler', customerId),
-      set: customerFields(row, importId, new Date(now.getTime() - place)),
+      set: customerFields(row, importId, time),
     });
     if (!withBalances || row.balance < 1) continue;
     batch.writes.push({
@@ -43,10 +52,18 @@ export function customerImportBatches(wanted: CustomerImport): CustomerImportBat
       set: openingDebt(customerId, row.balance, repository.actorName, now),
     });
   }
-  return batches;
+  // Apart from the new ones: a card that was deleted meanwhile takes its batch with it.
+  return [...added, ...completed];
 }
 
-/** The list shows the latest first, and so the file's order. */
+function batchWithRoom(batches: CustomerImportBatch[]): CustomerImportBatch {
+  const last = batches.at(-1);
+  if (last && last.writes.length < fullFrom) return last;
+  const batch = { writes: [], customerIds: [], completed: 0 };
+  batches.push(batch);
+  return batch;
+}
+
 function customerFields(row: CustomerImportRow, aktarimId: string, time: Date) {
   const { ad, tel, adres, not, isletme } = row;
   const fields = { ad, tel, adres, not, isletme, aktarimId, olusturma: time, guncelleme: time };

@@ -17,11 +17,11 @@ import {
   splitImportedPhones,
 } from '#/reports/import/customers/importedPhones';
 import { isImportedCompany, isTaxColumn } from '#/reports/import/customers/isImportedCompany';
-import { knownCustomers } from '#/reports/import/customers/knownCustomers';
+import { type KnownCustomer, knownCustomers } from '#/reports/import/customers/knownCustomers';
 import { holdsNothing, isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
-export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
+export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'baskaAdla' | 'bos' | 'bakiyeHatali';
 
 interface ReadCustomer {
   ad: string;
@@ -37,6 +37,8 @@ export interface CustomerImportRow extends ReadCustomer {
   /** Its number in the sheet. */
   row: number;
   state: CustomerRowState;
+  /** What the card of a known customer gets from his row. */
+  missing?: KnownCustomer['missing'];
 }
 
 interface CustomerImport extends CustomerColumns {
@@ -61,19 +63,12 @@ export function buildCustomerImportRows({
     read.filter((one) => !isNobody(one)),
     existing,
   );
-  const phonesInFile = new Set<string>();
-
-  function stateOf(one: (typeof read)[number]): CustomerRowState {
-    if (isNobody(one)) return 'bos';
-    if (known.has(one)) return 'kayitli';
-    const key = customerPhoneKey(one.phone);
-    if (key && phonesInFile.has(key)) return 'dosyadaTekrar';
-    phonesInFile.add(key);
-    return one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni';
-  }
   return read.map((one) => {
     const { phone, ...row } = one;
-    return { ...row, state: stateOf(one) };
+    const found = known.get(one);
+    if (found) return { ...row, ...found };
+    if (isNobody(one)) return { ...row, state: 'bos' };
+    return { ...row, state: one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni' };
   });
 }
 
@@ -172,22 +167,23 @@ function readBalance(owed: TextRow, paid: TextRow, columns: readonly ReadColumn[
   return debt === null || payment === null ? null : debt - payment;
 }
 
-const isKnown = (state: CustomerRowState) => state === 'kayitli' || state === 'dosyadaTekrar';
+/** They may be somebody else: only the person knows. */
+export const isDoubtful = ({ state }: CustomerImportRow) =>
+  state === 'dosyadaTekrar' || state === 'baskaAdla';
 
-/** `withKnown`: also those who are there already, in the book or in the file. */
-const isWanted = ({ state }: CustomerImportRow, withKnown: boolean) =>
-  state === 'yeni' || state === 'bakiyeHatali' || (withKnown && isKnown(state));
+const isWanted = (row: CustomerImportRow, withDoubtful: boolean) =>
+  row.state === 'yeni' || row.state === 'bakiyeHatali' || (withDoubtful && isDoubtful(row));
 
-export const rowsToImport = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
-  rows.filter((row) => isWanted(row, withKnown) && !row.isBalanceUnreadable);
+export const rowsToImport = (rows: readonly CustomerImportRow[], withDoubtful: boolean) =>
+  rows.filter((row) => row.missing || (isWanted(row, withDoubtful) && !row.isBalanceUnreadable));
 
 /** Who isn't imported only because nobody can tell what he owes. */
-export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
-  rows.filter((row) => isWanted(row, withKnown) && row.isBalanceUnreadable);
+export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withDoubtful: boolean) =>
+  rows.filter((row) => isWanted(row, withDoubtful) && row.isBalanceUnreadable);
 
 /** What they owe is in the file alone: of who is there already nothing is taken. */
-export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withKnown: boolean) =>
-  rows.filter(({ state, balance }) => !withKnown && balance >= 1 && isKnown(state));
+export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withDoubtful: boolean) =>
+  rows.filter((row) => row.state !== 'bos' && row.balance >= 1 && !isWanted(row, withDoubtful));
 
 /** For afterwards, when the file is closed: who, or whose debt, has to be entered by hand. */
 export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
@@ -203,7 +199,9 @@ export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
       owing,
       ({ ad, tel, balance }) => `${ad || formatPhoneTr(tel)} ${formatLira(balance)}`,
     );
-    texts.push(`Zaten kayıtlı olanların bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`);
+    texts.push(
+      `Kayıtlı ya da dosyada tekrar edenlerin bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`,
+    );
   }
   return texts;
 }

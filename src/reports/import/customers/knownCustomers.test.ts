@@ -44,6 +44,21 @@ test.each(customerLists)('nobody comes twice: %s', (line) => {
   }
 });
 
+test('whom a manager looks after are customers of their own, and come once', () => {
+  const table = [
+    ['Apartman', 'Yönetici Tel', 'Adres', 'Borç'],
+    ...['Lale Apt.', 'Gül Apt.', 'Ak Sitesi A Blok', 'Ak Sitesi B Blok'].map((ad, at) => [
+      ad,
+      '0532 111 22 33',
+      at < 2 ? `Moda Cd. ${at + 1}` : 'Çınar Sk. 9',
+      '1.230',
+    ]),
+  ];
+  const book = imported(table);
+  expect(book.map(({ ad }) => ad)).toEqual(['Lale Apt.', 'Gül Apt.', 'Ak Sitesi A Blok', 'Ak Sitesi B Blok']);
+  expect(rowsToImport(rowsOf(table, book), true)).toEqual([]);
+});
+
 const names = ['Ad Soyad', 'Telefon', 'Adres', 'Borç'];
 const person = (ad: string, tel = '', adres = '') =>
   customer.read(`${ad}${tel}${adres}`, { ad, tel, adres }, now);
@@ -127,8 +142,76 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     ],
     [2, 4],
   ],
+  [
+    'a name that many have, in the district of another',
+    [person('Mehmet Yılmaz', '0532 111 22 33', 'Kadıköy'), person('Güneş Apt.', '', 'Kadıköy')],
+    [
+      ['Mehmet Yılmaz', '0555 999 88 77', 'Kadıköy'],
+      ['Güneş Apt.', '0555 999 88 78', 'Moda'],
+      ['Güneş Apt.', '0555 999 88 79', 'Kadıköy'],
+    ],
+    [2, 3],
+  ],
+  [
+    'a second job of somebody whose number was corrected on his card',
+    cameWithList(person('Nil Ak', '0532 111 22 34'), person('Can Er', '0532 111 22 35')),
+    [
+      ['Nil Ak', '0532 111 22 33'],
+      ['Can Er', '0532 111 22 35'],
+      ['Nil Ak', '0532 111 22 33'],
+    ],
+    [],
+  ],
+  [
+    'new houses of a known manager, and one that was renamed on its card',
+    [person('Lale Apt. Yönetimi', '0532 111 22 33', 'Gül Sk. 1, Moda')],
+    [
+      ['Çınar Apt.', '0532 111 22 33', 'Gül Sk. 12, Moda'],
+      ['Lale Apt.', '0532 111 22 33', 'Gül Sk. 1'],
+    ],
+    [2],
+  ],
+  [
+    'a number that stands for none',
+    Array.from({ length: 31 }, (_, at) => person(`M${at}`, '0000000000')),
+    [
+      ['M5', '0000000000'],
+      ['Ayşe Ak', '0000000000'],
+    ],
+    [3],
+  ],
+  [
+    'namesakes of whom one says nothing more, in another order',
+    [person('Ali Kaya'), person('Ali Kaya', '', 'İzmir'), person('Ali Kaya', '', 'Bursa')],
+    [['Ali Kaya', '', 'Bursa'], ['Ali Kaya'], ['Ali Kaya', '', 'İzmir']],
+    [],
+  ],
 ])('who is known: %s', (_, book, rows, newOnes) => {
   const table = [names, ...rows.map((cells) => names.map((_, column) => cells[column] ?? ''))];
   const found = rowsOf(table, book).filter(({ state }) => state === 'yeni');
   expect(found.map(({ row }) => row)).toEqual(newOnes);
+});
+
+test('a known customer gets the phone and the address that his card lacks', () => {
+  const table = [
+    ['Ad Soyad', 'Telefon', 'Adres'],
+    ['Ayşe Ak', '0532 111 22 33 / 0212 444 55 66', 'Lale Sk. 5'],
+    ['Ayşe Ak', '0532 111 22 33', ''],
+    ['Can Er', '0532 111 22 34', 'Moda'],
+  ];
+  const updatesOf = (...book: CustomerRecord[]) =>
+    rowsOf(table, book).flatMap(({ missing }) => (missing ? [missing.update] : []));
+  const ayşe = person('AYŞE AK');
+  const [tel, adres, not] = ['0532 111 22 33', 'Lale Sk. 5', 'Diğer tel: 0212 444 55 66'];
+  expect(updatesOf(ayşe)).toEqual([{ tel, adres, not }]);
+  expect(updatesOf({ ...ayşe, not: 'zili çalma' })).toEqual([{ tel, adres }]);
+  expect(updatesOf({ ...ayşe, tel, not })).toEqual([{ adres }]);
+  // A number on the wrong card is worse than none.
+  expect(updatesOf(ayşe, person('Ayşe Ak', '', 'İzmir'))).toEqual([]);
+  expect(updatesOf(...cameWithList({ ...ayşe, adres: 'İzmir' }, person('Can Er', '0555 555 55 55')))).toEqual(
+    [],
+  );
+  expect(updatesOf(person('Can Bey', '0532 111 22 34'))).toEqual([]);
+  table.push(['Ayşe Ak', '0532 111 22 35', '']);
+  expect(updatesOf(ayşe)).toEqual([]);
 });

@@ -8,10 +8,18 @@ export interface CustomerImportProgress {
   total: number;
   /** Customers handed over: without a connection they wait on the phone. */
   sent: number;
-  /** What the server has. */
+  /** Who of the new ones has arrived. */
   customerIds: readonly string[];
+  /** How many cards have got what they lacked. */
+  completed: number;
   state: 'runs' | 'done' | 'stalled' | 'failed';
 }
+
+/** New ones, and cards that get what they lacked: of a batch, or of what has arrived. */
+export const customersIn = ({
+  customerIds,
+  completed,
+}: Pick<CustomerImportProgress, 'customerIds' | 'completed'>) => customerIds.length + completed;
 
 const secondsWithoutAnswer = 60;
 
@@ -29,17 +37,20 @@ export async function writeCustomerImport(
   batches: readonly CustomerImportBatch[],
   { onProgress, commit = commitCounted }: SendOptions,
 ): Promise<void> {
-  const total = sumOf(batches, ({ customerIds }) => customerIds.length);
-  let progress: CustomerImportProgress = { total, sent: 0, customerIds: [], state: 'runs' };
+  const total = sumOf(batches, customersIn);
+  let progress: CustomerImportProgress = { total, sent: 0, customerIds: [], completed: 0, state: 'runs' };
   const tell = (change: Partial<CustomerImportProgress>) => {
     progress = { ...progress, ...change };
     onProgress(progress);
   };
 
-  for (const { writes, customerIds } of batches) {
-    tell({ sent: progress.sent + customerIds.length });
-    const arrival = commit(writes).then(() =>
-      tell({ customerIds: [...progress.customerIds, ...customerIds] }),
+  for (const batch of batches) {
+    tell({ sent: progress.sent + customersIn(batch) });
+    const arrival = commit(batch.writes).then(() =>
+      tell({
+        customerIds: [...progress.customerIds, ...batch.customerIds],
+        completed: progress.completed + batch.completed,
+      }),
     );
     try {
       await within(secondsWithoutAnswer, arrival);
@@ -52,24 +63,23 @@ export async function writeCustomerImport(
 }
 
 /** Who can be taken back. Those who still wait on the phone would arrive after everybody else has gone. */
-export function arrivedCustomers({ customerIds, sent, state }: CustomerImportProgress): readonly string[] {
-  if (state === 'stalled' && customerIds.length < sent) throw new Error('customers still wait on the phone');
-  return customerIds;
+export function arrivedCustomers(progress: CustomerImportProgress): readonly string[] {
+  if (progress.state === 'stalled' && customersIn(progress) < progress.sent) {
+    throw new Error('customers still wait on the phone');
+  }
+  return progress.customerIds;
 }
 
 /** What the person should know of an import that broke off; "" when everybody has arrived. */
-export function interruptedImportMessage({
-  total,
-  sent,
-  customerIds,
-  state,
-}: CustomerImportProgress): string {
-  const added = customerIds.length;
+export function interruptedImportMessage(progress: CustomerImportProgress): string {
+  const { total, sent, customerIds, state } = progress;
   if (state === 'failed') {
-    return `Aktarım yarıda kaldı: ${added} müşteri eklendi. İnternet bağlantısını kontrol edip kalanları yeniden aktar (eklenenler "zaten kayıtlı" diye atlanır).`;
+    const added = customerIds.length > 0 ? `: ${customerIds.length} müşteri eklendi` : '';
+    return `Aktarım yarıda kaldı${added}. İnternet bağlantısını kontrol edip kalanları yeniden aktar (eklenenler "zaten kayıtlı" diye atlanır).`;
   }
-  if (state !== 'stalled' || added >= total) return '';
-  const waiting = sent - added;
+  const arrived = customersIn(progress);
+  if (state !== 'stalled' || arrived >= total) return '';
+  const waiting = sent - arrived;
   const rest = total - sent;
   return [
     'Bağlantı koptuğu için aktarım durdu.',
