@@ -64,10 +64,12 @@ function PreviewRow({ row, withBalance, isLeftOut }: PreviewRowProps) {
         <b>{joinNonBlankWithDot([ad || 'Adı yok', formatPhoneTr(tel)])}</b>
         {detail && <small>{detail}</small>}
       </span>
-      {withBalance && balance !== 0 && (
-        <b className={balance < 0 ? styles.negative : styles.balance}>{formatLira(balance)}</b>
-      )}
-      {mark && <StatusNote tone={mark[0]}>{mark[1]}</StatusNote>}
+      <span className={styles.side}>
+        {withBalance && balance !== 0 && (
+          <b className={balance < 0 ? styles.negative : styles.balance}>{formatLira(balance)}</b>
+        )}
+        {mark && <StatusNote tone={mark[0]}>{mark[1]}</StatusNote>}
+      </span>
     </div>
   );
 }
