@@ -12,7 +12,10 @@ interface Person extends Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'> {
 }
 
 export interface KnownCustomer {
-  /** `baskaAdla`: only his number stands on a card. He may be another house of its manager. */
+  /**
+   * `dosyadaTekrar`: his name and number stand in another row. `kayitli`: he has a card. `baskaAdla`: his number stands on
+   * a card with another name, so he may be one more house of its manager.
+   */
   state: 'dosyadaTekrar' | 'kayitli' | 'baskaAdla';
   /** What his card lacks and his row has. */
   missing?: { id: string; update: Fields };
