@@ -6,9 +6,10 @@ import { type CustomerRecord, customer, phonesOfCustomer } from '#/model/custome
 import type { Fields } from '#/model/writes';
 import { importedPhones } from '#/reports/import/customers/importedPhones';
 
-interface Person extends Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'> {
-  /** The first number of a row. The others may be a caretaker's, who has several houses. */
-  phone?: string;
+type Person = Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'>;
+interface ListedPerson extends Person {
+  /** The first number of his row. The others may be a caretaker's, who has several houses. */
+  phone: string;
 }
 
 export interface KnownCustomer {
@@ -25,19 +26,19 @@ export interface KnownCustomer {
  * Who of a list is there already. In one list, the same name with the same number is the same customer. In the book each
  * card answers for one row: so two who are called the same arrive as two, and an import that broke off can be repeated.
  */
-export function knownCustomers<One extends Person>(
-  list: readonly One[],
+export function knownCustomers(
+  list: readonly ListedPerson[],
   book: readonly CustomerRecord[],
-): ReadonlyMap<One, KnownCustomer> {
-  const rows = list.map(signsOf);
-  const repeated = repeatedRows(rows);
-  const listed = rows.filter((row) => !repeated.has(row));
+): ReadonlyMap<ListedPerson, KnownCustomer> {
+  const all = list.map(signsOf);
+  const repeated = repeatedRows(all);
+  const rows = all.filter((row) => !repeated.has(row));
   const cards = book.map(signsOf);
-  const byName = groupedBy<Signs, string>([...listed, ...cards], ({ name }) => name);
+  const byName = groupedBy<Row | Card, string>([...rows, ...cards], ({ name }) => name);
 
-  const known = new Map<One, KnownCustomer>();
+  const known = new Map<ListedPerson, KnownCustomer>();
   for (const { person } of repeated) known.set(person, { state: 'dosyadaTekrar' });
-  for (const [row, card] of cardsOfRows(listed, cards)) {
+  for (const [row, card] of cardsOfRows(rows, cards)) {
     const isCalledSame = row.name === card.name;
     const hasNamesake = byName.get(row.name)!.length > 2;
     known.set(row.person, {
@@ -48,103 +49,93 @@ export function knownCustomers<One extends Person>(
   return known;
 }
 
-/** Two numbers in one cell, or one with an extension, may have come in as one. */
-function phoneKeys(phones: readonly string[]): string[] {
-  const keys = phones.flatMap((phone) => [phone, ...importedPhones(phone)]).map(customerPhoneKey);
-  return [...new Set(keys)].filter((key) => key !== '');
-}
-
 /** What tells who somebody is, worked out once: thousands are compared. */
 const signsOf = <One extends Person>(person: One) => ({
   person,
   name: searchKey(person.ad),
   numbers: phoneKeys(phonesOfCustomer(person)),
 });
-type Signs<One extends Person = Person> = ReturnType<typeof signsOf<One>>;
-type Card = Signs<CustomerRecord>;
+type Row = ReturnType<typeof signsOf<ListedPerson>>;
+type Card = ReturnType<typeof signsOf<CustomerRecord>>;
 
-const numbersWithName = ({ numbers }: Signs, name: string) => numbers.map((number) => `${number} ${name}`);
+/** Two numbers in one cell, or one with an extension, may have come in as one. */
+function phoneKeys(phones: readonly string[]): string[] {
+  const keys = phones.flatMap((phone) => [phone, ...importedPhones(phone)]).map(customerPhoneKey);
+  return [...new Set(keys)].filter((key) => key !== '');
+}
 
 /** Who has no name is whoever has his number. */
-function repeatedRows<Row extends Signs>(rows: readonly Row[]): ReadonlySet<Row> {
+function repeatedRows(rows: readonly Row[]): ReadonlySet<Row> {
   const seen = new Set<string>();
   const repeated = new Set<Row>();
-  const named = rows.filter(({ name }) => name !== '');
-  const nameless = rows.filter(({ name }) => name === '');
-  for (const row of [...named, ...nameless]) {
-    const keys = numbersWithName(row, row.name);
+  for (const row of rows.toSorted((a, b) => Number(a.name === '') - Number(b.name === ''))) {
+    const keys = numbersWithName(row);
     if (keys.some((key) => seen.has(key))) repeated.add(row);
-    for (const key of [...keys, ...numbersWithName(row, '')]) seen.add(key);
+    for (const key of [...keys, ...row.numbers]) seen.add(key);
   }
   return repeated;
 }
 
-/** One may say more, and cut words short: "Lale Cad. 5" is in "Lale Caddesi 5, Moda". But house 1 isn't house 12. */
-function haveOtherAddresses({ person: a }: Signs, { person: b }: Signs): boolean {
-  if (a.adres === '' || b.adres === '' || searchKey(a.adres) === searchKey(b.adres)) return false;
-  const [one, other] = [a, b].map(({ adres }) => adres.replace(/\d+/g, '$&x')) as [string, string];
-  return !isCoveredByLongerPhrase(one, other) && !isCoveredByLongerPhrase(other, one);
-}
-
-const haveOtherNumbers = ({ numbers }: Signs, other: Signs) =>
-  numbers.length > 0 && other.numbers.length > 0 && !numbers.some((number) => other.numbers.includes(number));
-
-/** Each district has a "Güneş Apartmanı": with another number it is the same only in the same house. */
-const isLikely = (row: Signs, card: Signs) =>
-  !haveOtherAddresses(row, card) &&
-  (!haveOtherNumbers(row, card) || [row, card].every(({ person }) => /\d/.test(person.adres)));
-
-/** With his name his number, or else his address. */
-const nameWithMore = (one: Signs) =>
-  one.numbers.length > 0 ? numbersWithName(one, one.name) : [`${searchKey(one.person.adres)} ${one.name}`];
-const nameAlone = ({ name }: Signs) => (name ? [name] : []);
-const numberAlone = ({ person, numbers }: Signs) =>
-  person.phone === undefined ? numbers : phoneKeys([person.phone]);
-
-/** Thousands may be called "Müşteri". A number on more cards than these, as "0000000000", tells of nobody. */
-const mostCompared = 30;
-
 /** Who stands on which card. It may have been corrected since: the surest signs come first. */
-function cardsOfRows<Row extends Signs>(
-  rows: readonly Row[],
-  cards: readonly Card[],
-): ReadonlyMap<Row, Card> {
+function cardsOfRows(rows: readonly Row[], cards: readonly Card[]): ReadonlyMap<Row, Card> {
   const found = new Map<Row, Card>();
   const free = new Set(cards);
   function find(
-    signsOfOne: (one: Signs) => readonly string[],
-    isSame: (row: Row, card: Card, alike: number) => boolean,
+    keysOf: (one: Row | Card) => readonly string[],
+    isSame: (row: Row, card: Card) => boolean,
+    mostAlike = cards.length,
   ) {
-    const pairs = cards.flatMap((card) => signsOfOne(card).map((sign) => ({ sign, card })));
-    const bySign = groupedBy(pairs, ({ sign }) => sign);
+    const keyed = cards.flatMap((card) => keysOf(card).map((key) => ({ key, card })));
+    const byKey = groupedBy(keyed, ({ key }) => key);
     for (const row of rows) {
       if (found.has(row)) continue;
-      for (const sign of signsOfOne(row)) {
-        const alike = bySign.get(sign) ?? [];
-        const match = alike
-          .filter(({ card }) => free.has(card))
-          .slice(0, mostCompared)
-          .find(({ card }) => isSame(row, card, alike.length));
-        if (!match) continue;
-        found.set(row, match.card);
-        free.delete(match.card);
-        break;
-      }
+      const match = keysOf(row)
+        .map((key) => byKey.get(key) ?? [])
+        .filter((alike) => alike.length <= mostAlike)
+        .flatMap((alike) => alike.filter(({ card }) => free.has(card)).slice(0, mostCompared))
+        .find(({ card }) => isSame(row, card));
+      if (!match) continue;
+      found.set(row, match.card);
+      free.delete(match.card);
     }
   }
   const imports = importsOfList(rows, cards);
   find(nameWithMore, () => true);
   find(nameAlone, isLikely);
-  find(
-    numberAlone,
-    (row, card, alike) => alike <= mostCompared && (row.name === '' || !haveOtherAddresses(row, card)),
-  );
+  find(numberAlone, (row, card) => row.name === '' || !haveOtherAddresses(row, card), mostCompared);
   find(nameAlone, (_, { person }) => imports.has(person.aktarimId));
   return found;
 }
 
+/** Thousands may be called "Müşteri". A number on more cards than these, as "0000000000", tells of nobody. */
+const mostCompared = 30;
+
+const numbersWithName = ({ name, numbers }: Row | Card) =>
+  numbers.map((number) => `${number} ${name}`.trim());
+/** With his name his number, or else his address. */
+const nameWithMore = (one: Row | Card) =>
+  one.numbers.length > 0 ? numbersWithName(one) : [`${searchKey(one.person.adres)} ${one.name}`];
+const nameAlone = ({ name }: Row | Card) => (name ? [name] : []);
+const numberAlone = ({ person, numbers }: Row | Card) =>
+  'phone' in person ? phoneKeys([person.phone]) : numbers;
+
+/** Each district has a "Güneş Apartmanı": with another number it is the same only in the same house. */
+const isLikely = (row: Row, card: Card) =>
+  !haveOtherAddresses(row, card) &&
+  (!haveOtherNumbers(row, card) || [row, card].every(({ person }) => /\d/.test(person.adres)));
+
+/** One may say more, and cut words short: "Lale Cad. 5" is in "Lale Caddesi 5, Moda". But house 1 isn't house 12. */
+function haveOtherAddresses({ person: a }: Row, { person: b }: Card): boolean {
+  if (a.adres === '' || b.adres === '' || searchKey(a.adres) === searchKey(b.adres)) return false;
+  const [one, other] = [a, b].map(({ adres }) => adres.replace(/\d+/g, '$&x')) as [string, string];
+  return !isCoveredByLongerPhrase(one, other) && !isCoveredByLongerPhrase(other, one);
+}
+
+const haveOtherNumbers = ({ numbers }: Row, other: Card) =>
+  numbers.length > 0 && other.numbers.length > 0 && !numbers.some((number) => other.numbers.includes(number));
+
 /** Imports that brought this list, or a part of it: most of those who came with them stand in it. */
-function importsOfList(rows: readonly Signs[], cards: readonly Card[]): ReadonlySet<string> {
+function importsOfList(rows: readonly Row[], cards: readonly Card[]): ReadonlySet<string> {
   const names = new Set(rows.map(({ name }) => name));
   const imports = groupedBy(cards, ({ person }) => person.aktarimId);
   imports.delete('');
@@ -154,7 +145,7 @@ function importsOfList(rows: readonly Signs[], cards: readonly Card[]): Readonly
 }
 
 /** A number on the wrong card is worse than none. */
-function missingOnCard(row: Signs, card: Card): KnownCustomer['missing'] {
+function missingOnCard(row: Row, card: Card): KnownCustomer['missing'] {
   if (haveOtherAddresses(row, card) || haveOtherNumbers(row, card)) return undefined;
   const [listed, stored] = [row.person, card.person];
   const tel = stored.tel || listed.tel;
