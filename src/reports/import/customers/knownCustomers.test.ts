@@ -186,6 +186,12 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [['Ali Kaya', '', 'Bursa'], ['Ali Kaya'], ['Ali Kaya', '', 'İzmir']],
     [],
   ],
+  [
+    'a list that names town and district the other way round',
+    [person('Ali Kaya', '', 'İzmir, Konak')],
+    [['Ali Kaya', '0532 111 22 33', 'Konak, İzmir']],
+    [],
+  ],
 ])('who is known: %s', (_, book, rows, newOnes) => {
   const table = [names, ...rows.map((cells) => names.map((_, column) => cells[column] ?? ''))];
   const found = rowsOf(table, book).filter(({ state }) => state === 'yeni');

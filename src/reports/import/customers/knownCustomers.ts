@@ -53,6 +53,8 @@ export function knownCustomers(
 const signsOf = <One extends Person>(person: One) => ({
   person,
   name: searchKey(person.ad),
+  // House 1 isn't house 12, though it begins so.
+  address: searchKey(person.adres).replace(/\d+/g, '$&x'),
   numbers: phoneKeys(phonesOfCustomer(person)),
 });
 type Row = ReturnType<typeof signsOf<ListedPerson>>;
@@ -114,7 +116,7 @@ const numbersWithName = ({ name, numbers }: Row | Card) =>
   numbers.map((number) => `${number} ${name}`.trim());
 /** With his name his number, or else his address. */
 const nameWithMore = (one: Row | Card) =>
-  one.numbers.length > 0 ? numbersWithName(one) : [`${searchKey(one.person.adres)} ${one.name}`];
+  one.numbers.length > 0 ? numbersWithName(one) : [`${one.address} ${one.name}`];
 const nameAlone = ({ name }: Row | Card) => (name ? [name] : []);
 const numberAlone = ({ person, numbers }: Row | Card) =>
   'phone' in person ? phoneKeys([person.phone]) : numbers;
@@ -122,13 +124,13 @@ const numberAlone = ({ person, numbers }: Row | Card) =>
 /** Each district has a "Güneş Apartmanı": with another number it is the same only in the same house. */
 const isLikely = (row: Row, card: Card) =>
   !haveOtherAddresses(row, card) &&
-  (!haveOtherNumbers(row, card) || [row, card].every(({ person }) => /\d/.test(person.adres)));
+  (!haveOtherNumbers(row, card) || [row, card].every(({ address }) => /\d/.test(address)));
 
-/** One may say more, and cut words short: "Lale Cad. 5" is in "Lale Caddesi 5, Moda". But house 1 isn't house 12. */
-function haveOtherAddresses({ person: a }: Row, { person: b }: Card): boolean {
-  if (a.adres === '' || b.adres === '' || searchKey(a.adres) === searchKey(b.adres)) return false;
-  const [one, other] = [a, b].map(({ adres }) => adres.replace(/\d+/g, '$&x')) as [string, string];
-  return !isCoveredByLongerPhrase(one, other) && !isCoveredByLongerPhrase(other, one);
+/** One may say more, and cut words short: "Lale Cad. 5" is in "Moda, Lale Caddesi 5". */
+function haveOtherAddresses({ address: one }: Row, { address: other }: Card): boolean {
+  // The comma makes it the longer one: the next list may write "Konak, İzmir" for "İzmir, Konak".
+  const isCovered = isCoveredByLongerPhrase(one, `${other},`) || isCoveredByLongerPhrase(other, `${one},`);
+  return one !== '' && other !== '' && !isCovered;
 }
 
 const haveOtherNumbers = ({ numbers }: Row, other: Card) =>
