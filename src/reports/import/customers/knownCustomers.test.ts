@@ -204,6 +204,7 @@ test('a known customer gets the phone and the address that his card lacks', () =
     ['Ayşe Ak', '0532 111 22 33 / 0212 444 55 66', 'Lale Sk. 5'],
     ['Ayşe Ak', '0532 111 22 33', ''],
     ['Can Er', '0532 111 22 34', 'Moda'],
+    ['Ece Öz', '0', 'Moda'],
   ];
   const updatesOf = (...book: CustomerRecord[]) =>
     rowsOf(table, book).flatMap(({ missing }) => (missing ? [missing.update] : []));
@@ -212,6 +213,7 @@ test('a known customer gets the phone and the address that his card lacks', () =
   expect(updatesOf(ayşe)).toEqual([{ tel, adres, not }]);
   expect(updatesOf({ ...ayşe, not: 'zili çalma' })).toEqual([{ tel, adres }]);
   expect(updatesOf({ ...ayşe, tel, not })).toEqual([{ adres }]);
+  expect(updatesOf(person('Ece Öz'))).toEqual([{ adres: 'Moda' }]);
   // A number on the wrong card is worse than none.
   expect(updatesOf(ayşe, person('Ayşe Ak', '', 'İzmir'))).toEqual([]);
   expect(updatesOf(...cameWithList({ ...ayşe, adres: 'İzmir' }, person('Can Er', '0555 555 55 55')))).toEqual(

@@ -150,7 +150,8 @@ function importsOfList(rows: readonly Row[], cards: readonly Card[]): ReadonlySe
 function missingOnCard(row: Row, card: Card): KnownCustomer['missing'] {
   if (haveOtherAddresses(row, card) || haveOtherNumbers(row, card)) return undefined;
   const [listed, stored] = [row.person, card.person];
-  const tel = stored.tel || listed.tel;
+  // Some programs write 0 where there is none: it would keep the next list's number away.
+  const tel = stored.tel || (customerPhoneKey(listed.tel) && listed.tel);
   const adres = stored.adres || listed.adres;
   if (tel === stored.tel && adres === stored.adres) return undefined;
   const not = stored.not || listed.not;
