@@ -54,7 +54,7 @@ interface PreviewRowProps {
 }
 
 function PreviewRow({ row, withBalance, isLeftOut }: PreviewRowProps) {
-  const { ad, tel, adres, not, isletme, balance } = row;
+  const { ad, tel, adres, not, isletme, balance, missing } = row;
   const detail = joinNonBlankWithDot([isletme ? 'Şirket' : '', adres, not]);
   const mark = marks[row.state];
   return (
@@ -64,7 +64,7 @@ function PreviewRow({ row, withBalance, isLeftOut }: PreviewRowProps) {
         <b>{joinNonBlankWithDot([ad || 'Adı yok', formatPhoneTr(tel)])}</b>
         {detail && <small>{detail}</small>}
       </span>
-      <span className={styles.side}>
+      <span className={missing ? styles.unwritten : styles.side}>
         {withBalance && balance !== 0 && (
           <b className={balance < 0 ? styles.negative : styles.balance}>{formatLira(balance)}</b>
         )}
