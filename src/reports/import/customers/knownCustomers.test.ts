@@ -172,6 +172,22 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [2],
   ],
   [
+    'names and addresses as another list writes them',
+    [
+      person('Gül Apt.', '0532 111 22 33', 'Lale Sk. 5'),
+      person('Dr. Ali Kaya'),
+      person('A Blok 3 Daire 5', '0532 111 22 34', 'Moda'),
+      person('Ahmet Bey', '0532 111 22 35', 'Buca'),
+    ],
+    [
+      ['GÜL APARTMANI YÖNETİMİ', '0532 111 22 33', 'LALE SOKAK NO:5'],
+      ['KAYA ALİ'],
+      ['A Blok 5 D:3', '', 'Moda'],
+      ['Ahmet', '', 'Buca'],
+    ],
+    [4, 5],
+  ],
+  [
     'a number that stands for none',
     Array.from({ length: 31 }, (_, at) => person(`M${at}`, '0000000000')),
     [

@@ -1,10 +1,10 @@
 import { groupedBy } from '#/kit/text/order';
 import { customerPhoneKey } from '#/kit/text/phones';
 import { isCoveredByLongerPhrase } from '#/kit/text/phrases';
-import { searchKey } from '#/kit/text/turkish';
 import { type CustomerRecord, customer, phonesOfCustomer } from '#/model/customer';
 import type { Fields } from '#/model/writes';
 import { importedPhones } from '#/reports/import/customers/importedPhones';
+import { addressKey, nameKey } from '#/reports/import/customers/spelling';
 
 type Person = Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'>;
 interface ListedPerson extends Person {
@@ -52,9 +52,9 @@ export function knownCustomers(
 /** What tells who somebody is, worked out once: thousands are compared. */
 const signsOf = <One extends Person>(person: One) => ({
   person,
-  name: searchKey(person.ad),
+  name: nameKey(person.ad),
   // House 1 isn't house 12, though it begins so.
-  address: searchKey(person.adres).replace(/\d+/g, '$&x'),
+  address: addressKey(person.adres).replace(/\d+/g, '$&x'),
   numbers: phoneKeys(phonesOfCustomer(person)),
 });
 type Row = ReturnType<typeof signsOf<ListedPerson>>;
