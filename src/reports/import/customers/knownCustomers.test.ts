@@ -172,6 +172,16 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [2],
   ],
   [
+    'one house of a manager that was renamed, beside one that has a new number',
+    cameWithList(
+      person('Lale Apt.', '0555 555 55 55'),
+      person('Gül Apt. arka bina', '0532 111 22 33'),
+      person('Can Er'),
+    ),
+    [['Lale Apt.', '0532 111 22 33'], ['Gül Apt.', '0532 111 22 33'], ['Can Er']],
+    [],
+  ],
+  [
     'names and addresses as another list writes them',
     [
       person('Gül Apt.', '0532 111 22 33', 'Lale Sk. 5'),

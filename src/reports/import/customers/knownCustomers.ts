@@ -104,7 +104,11 @@ function cardsOfRows(rows: readonly Row[], cards: readonly Card[]): ReadonlyMap<
   const imports = importsOfList(rows, cards);
   find(nameWithMore, () => true);
   find(nameAlone, isLikely);
-  find(numberAlone, (row, card) => row.name === '' || !haveOtherAddresses(row, card), mostCompared);
+  const mayBeRenamed = (row: Row, card: Card) => row.name === '' || !haveOtherAddresses(row, card);
+  // "Lale Apt. arka bina" is Lale, and no other house of its manager.
+  const isCalledAlike = (row: Row, card: Card) => isPartOfOther(row.name, card.name);
+  find(numberAlone, (row, card) => isCalledAlike(row, card) && mayBeRenamed(row, card), mostCompared);
+  find(numberAlone, mayBeRenamed, mostCompared);
   find(nameAlone, (_, { person }) => imports.has(person.aktarimId));
   return found;
 }
@@ -126,12 +130,13 @@ const isLikely = (row: Row, card: Card) =>
   !haveOtherAddresses(row, card) &&
   (!haveOtherNumbers(row, card) || [row, card].every(({ address }) => /\d/.test(address)));
 
-/** One may say more, and cut words short: "Lale Cad. 5" is in "Moda, Lale Caddesi 5". */
-function haveOtherAddresses({ address: one }: Row, { address: other }: Card): boolean {
+/** One may say more: "Lale Cad. 5" is in "Moda, Lale Caddesi 5". */
+const isPartOfOther = (one: string, other: string) =>
   // The comma makes it the longer one: the next list may write "Konak, İzmir" for "İzmir, Konak".
-  const isCovered = isCoveredByLongerPhrase(one, `${other},`) || isCoveredByLongerPhrase(other, `${one},`);
-  return one !== '' && other !== '' && !isCovered;
-}
+  isCoveredByLongerPhrase(one, `${other},`) || isCoveredByLongerPhrase(other, `${one},`);
+
+const haveOtherAddresses = ({ address: one }: Row, { address: other }: Card) =>
+  one !== '' && other !== '' && !isPartOfOther(one, other);
 
 const haveOtherNumbers = ({ numbers }: Row, other: Card) =>
   numbers.length > 0 && other.numbers.length > 0 && !numbers.some((number) => other.numbers.includes(number));
