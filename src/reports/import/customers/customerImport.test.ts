@@ -580,14 +580,14 @@ test('a customer arrives together with what he owes', () => {
 
 /** A list in which some have the phone that their cards lack. */
 function completingBatches(...table: string[][]) {
-  const book = ['Ayşe', 'Can'].map((ad) => ({ ...person({ ad }), id: ad }));
+  const book = ['Ayşe Ak', 'Can Er'].map((ad) => ({ ...person({ ad }), id: ad }));
   const rows = rowsToImport(build(table, book), false);
   let id = 0;
   return customerImportBatches({ rows, withBalances: true, repository, now, newId: () => `y${++id}` });
 }
 const withPhones = [
-  ['Ayşe', '', '0532 111 22 33', '', '', '', '750'],
-  ['Can', '', '0532 111 22 34'],
+  ['Ayşe Ak', '', '0532 111 22 33', '', '', '', '750'],
+  ['Can Er', '', '0532 111 22 34'],
 ];
 
 test('a card that is there gets its phone, and no debt, apart from who is new', () => {
@@ -596,7 +596,7 @@ test('a card that is there gets its phone, and no debt, apart from who is new', 
   // A card deleted meanwhile takes its whole batch with it.
   expect(completed).toMatchObject({ customerIds: [], completed: 2, writes: { length: 2 } });
   expect(completed!.writes[0]).toEqual({
-    path: 'users/patron/musteriler/Ayşe',
+    path: 'users/patron/musteriler/Ayşe Ak',
     update: { tel: '0532 111 22 33', guncelleme: now },
   });
   expect(more).toEqual([]);

@@ -231,6 +231,7 @@ test('a known customer gets the phone and the address that his card lacks', () =
     ['Ayşe Ak', '0532 111 22 33', ''],
     ['Can Er', '0532 111 22 34', 'Moda'],
     ['Ece Öz', '0', 'Moda'],
+    ['Ahmet Bey', '0532 111 22 36', ''],
   ];
   const updatesOf = (...book: CustomerRecord[]) =>
     rowsOf(table, book).flatMap(({ missing }) => (missing ? [missing.update] : []));
@@ -246,6 +247,7 @@ test('a known customer gets the phone and the address that his card lacks', () =
     [],
   );
   expect(updatesOf(person('Can Bey', '0532 111 22 34'))).toEqual([]);
+  expect(updatesOf(person('Ahmet Bey'))).toEqual([]);
   table.push(['Ayşe Ak', '0532 111 22 35', '']);
   expect(updatesOf(ayşe)).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { hasSurname } from '#/kit/text/names';
 import { groupedBy } from '#/kit/text/order';
 import { customerPhoneKey } from '#/kit/text/phones';
 import { isCoveredByLongerPhrase } from '#/kit/text/phrases';
@@ -151,9 +152,11 @@ function importsOfList(rows: readonly Row[], cards: readonly Card[]): ReadonlySe
   return new Set([...imports].flatMap(([id, came]) => (isOfList(came) ? id : [])));
 }
 
-/** A number on the wrong card is worse than none. */
+/** A number on the wrong card is worse than none: "Müşteri" and "Ahmet Bey" may be anybody. */
 function missingOnCard(row: Row, card: Card): KnownCustomer['missing'] {
   if (haveOtherAddresses(row, card) || haveOtherNumbers(row, card)) return undefined;
+  const isNameAlone = row.numbers.length === 0 || card.numbers.length === 0;
+  if (isNameAlone && !hasSurname(row.person.ad) && !hasSurname(card.person.ad)) return undefined;
   const [listed, stored] = [row.person, card.person];
   // Some programs write 0 where there is none: it would keep the next list's number away.
   const tel = stored.tel || (customerPhoneKey(listed.tel) && listed.tel);
