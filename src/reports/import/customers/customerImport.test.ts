@@ -439,11 +439,12 @@ test('a debt that isn’t taken, since its customer or his number is there alrea
     owing('Ali', '0534 000 00 00', '350'),
     owing('Ali', '0534 000 00 00', '200'),
     owing('Su', '0533 000 00 00', ''),
+    owing('Can', '0535 000 00 00', '500+250'),
   ];
-  const rows = build(file, [person({ tel: '0533 0000000' })]);
+  const rows = build(file, [person({ tel: '0533 0000000' }), person({ ad: 'Can', tel: '0535 0000000' })]);
   const [text] = leftOutTexts(rowsWithUnwrittenDebt(rows, false));
-  expect(plain(text!)).toContain('yazılmadı: Nur 1.200 ₺, Ali 200 ₺.');
-  expect(rowsWithUnwrittenDebt(rows, true)).toEqual([]);
+  expect(plain(text!)).toContain('yazılmadı: Nur 1.200 ₺, Ali 200 ₺, Can (okunamadı).');
+  expect(rowsWithUnwrittenDebt(rows, true).map(({ ad }) => ad)).toEqual(['Can']);
 });
 
 test('of many whose debt can’t be read ten are named, by their number where there is no name', () => {

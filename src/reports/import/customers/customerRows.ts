@@ -183,12 +183,15 @@ export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withDoubt
 
 /** What they owe is in the file alone: of who is there already nothing is taken. */
 export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withDoubtful: boolean) =>
-  rows.filter((row) => row.state !== 'bos' && row.balance >= 1 && !isWanted(row, withDoubtful));
+  rows.filter(
+    (row) =>
+      row.state !== 'bos' && (row.balance >= 1 || row.isBalanceUnreadable) && !isWanted(row, withDoubtful),
+  );
 
 /** For afterwards, when the file is closed: who, or whose debt, has to be entered by hand. */
 export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
-  const unreadable = rows.filter((row) => row.isBalanceUnreadable);
-  const owing = rows.filter((row) => !row.isBalanceUnreadable);
+  const unreadable = rows.filter((row) => row.isBalanceUnreadable && row.state !== 'kayitli');
+  const owing = rows.filter((row) => !unreadable.includes(row));
   const texts: string[] = [];
   if (unreadable.length > 0) {
     const names = namesOf(unreadable, ({ ad, tel }) => ad || formatPhoneTr(tel));
@@ -197,7 +200,8 @@ export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
   if (owing.length > 0) {
     const debts = namesOf(
       owing,
-      ({ ad, tel, balance }) => `${ad || formatPhoneTr(tel)} ${formatLira(balance)}`,
+      ({ ad, tel, balance, isBalanceUnreadable }) =>
+        `${ad || formatPhoneTr(tel)} ${isBalanceUnreadable ? '(okunamadı)' : formatLira(balance)}`,
     );
     texts.push(
       `Kayıtlı ya da dosyada tekrar edenlerin bakiyesi yazılmadı: ${debts}. Kartında yoksa "Borç yaz"la ekle.`,
