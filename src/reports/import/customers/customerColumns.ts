@@ -60,7 +60,7 @@ const rules: ColumnRules<CustomerColumn> = [
   ['kullanma', new RegExp(`${who} (no|numara)`)],
   ['kullanma', /temsilci|teknisyen|personel|\busta|kefil|plasiyer|^(?!.*tel).*\bfa(x|ks)/],
   ['tel', /telefon|gsm|mobil|\b(phone|tel|cep)\b/, phoneDigits],
-  ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
+  ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|koyu?|semti?|ilce(si)?|ili?|sehi?ri?|konumu?|city)\b/],
   // Serial and contract numbers may look like them.
   ['tel', /^(?!.*\bseri\b).*(numara|(irtibat|iletisim)(?! kisi))/, phones],
   ['tel', /^(?!.*\bseri\b)/, phones],

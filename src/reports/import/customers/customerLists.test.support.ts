@@ -55,4 +55,5 @@ export const customerLists = [
   'Müşteri Bilgisi=ad; Adres Bilgisi=adres; Açıklama=not',
   'Kısa Ünvan=kişi; Cari Adı=ad; V.Dairesi=grup; V.No=kimlik',
   'Tabela Adı=ad; Semt=adres; Sorumlu=kişi',
+  'Adı Soyadı=ad; Köyü=adres; Cep=tel; Borcu=bakiye',
 ];
