@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { newId } from '#/data/query';
+import { soon } from '#/data/soon';
 import { useLive } from '#/data/useLive';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -40,7 +41,7 @@ interface Undo {
 
 /** "Excel'den müşteri aktar": the customer book of a business, with what its customers owe. */
 export function CustomerImportPage() {
-  const { repository, customers, receivableJobs } = useAppState();
+  const { repository, customers, receivableJobs, openAppointments } = useAppState();
   const { close, isOpen } = usePage();
   const existing = useLive(customers);
   const now = useNow();
@@ -80,7 +81,15 @@ export function CustomerImportPage() {
     const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
     const owing = rows.filter(({ missing, balance }) => !missing && balance >= 1);
     setDebts(withBalances ? owing.map(({ balance }) => balance) : []);
-    const batches = customerImportBatches({ rows, withBalances, repository, now: new Date(), newId });
+    const visits = repository.business.isletme ? await soon(openAppointments) : [];
+    const batches = customerImportBatches({
+      rows,
+      withBalances,
+      visits,
+      repository,
+      now: new Date(),
+      newId,
+    });
     await writeCustomerImport(batches, {
       onProgress(current) {
         latest.current = current;

@@ -603,6 +603,24 @@ test('a card that is there gets its phone, and no debt, apart from who is new', 
   expect(more).toEqual([]);
 });
 
+test('who goes to a customer reads no note that nobody has shown him', () => {
+  const table = [['Ayşe Ak', '', '0532 111 22 33 / 0212 444 55 66', '', '', 'Geç öder']];
+  const rows = rowsToImport(build(table, [{ ...person({ ad: 'Ayşe Ak' }), id: 'ayse' }]), false);
+  const noteFor = (...visits: { musteriId: string }[]) => {
+    const [batch] = customerImportBatches({
+      rows,
+      withBalances: false,
+      visits,
+      repository,
+      now,
+      newId: String,
+    });
+    return 'update' in batch!.writes[0]! && batch!.writes[0].update.not;
+  };
+  expect(noteFor({ musteriId: 'can' })).toBe('Geç öder, Diğer tel: 0212 444 55 66');
+  expect(noteFor({ musteriId: 'ayse' })).toBe('Diğer tel: 0212 444 55 66');
+});
+
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 

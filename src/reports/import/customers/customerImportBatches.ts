@@ -1,7 +1,8 @@
 import type { DataRepository } from '#/data/repository';
-import { customer } from '#/model/customer';
+import type { AppointmentRecord } from '#/model/appointment';
+import { customer, otherPhonesInNote } from '#/model/customer';
 import { job, jobToMap, openingBalance } from '#/model/job';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 
 /** What is written together. */
@@ -18,6 +19,8 @@ const fullFrom = 200;
 interface CustomerImport {
   rows: readonly CustomerImportRow[];
   withBalances: boolean;
+  /** Who goes to these customers reads on his phone what comes into their notes. */
+  visits?: readonly Pick<AppointmentRecord, 'musteriId'>[];
   repository: DataRepository;
   now: Date;
   newId: () => string;
@@ -25,7 +28,8 @@ interface CustomerImport {
 
 /** A customer and what he owes always arrive together. */
 export function customerImportBatches(wanted: CustomerImport): CustomerImportBatch[] {
-  const { rows, withBalances, repository, now, newId } = wanted;
+  const { rows, withBalances, visits = [], repository, now, newId } = wanted;
+  const visited = new Set(visits.map(({ musteriId }) => musteriId));
   const added: CustomerImportBatch[] = [];
   const completed: CustomerImportBatch[] = [];
   const importId = newId();
@@ -33,7 +37,8 @@ export function customerImportBatches(wanted: CustomerImport): CustomerImportBat
     // The list of customers shows the latest first, and so the file's order.
     const time = new Date(now.getTime() - place);
     if (row.missing) {
-      const { id, update } = row.missing;
+      const { id } = row.missing;
+      const update = visited.has(id) ? withoutWords(row.missing.update) : row.missing.update;
       const batch = batchWithRoom(completed);
       batch.completed++;
       batch.writes.push({ path: repository.path('musteriler', id), update: { ...update, guncelleme: time } });
@@ -54,6 +59,12 @@ export function customerImportBatches(wanted: CustomerImport): CustomerImportBat
   }
   // Apart from the new ones: a card that was deleted meanwhile takes its batch with it.
   return [...added, ...completed];
+}
+
+/** "Geç öder, peşin al" is for the office: nobody has decided that a technician reads it. Numbers he may need. */
+function withoutWords({ not, ...update }: Fields): Fields {
+  const [, numbers] = String(not ?? '').split(otherPhonesInNote);
+  return numbers ? { ...update, not: otherPhonesInNote + numbers } : update;
 }
 
 function batchWithRoom(batches: CustomerImportBatch[]): CustomerImportBatch {
