@@ -182,6 +182,12 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [],
   ],
   [
+    'a longer name and quite another address of the same number',
+    [person('Mehmet Yılmaz', '0532 111 22 33', 'Lale Sk. 5, Moda')],
+    [['MEHMET YILMAZ (KOMBİ)', '0532 111 22 33', 'Kadıköy, sahil yolu']],
+    [],
+  ],
+  [
     'names and addresses as another list writes them',
     [
       person('Gül Apt.', '0532 111 22 33', 'Lale Sk. 5'),

@@ -105,11 +105,9 @@ function cardsOfRows(rows: readonly Row[], cards: readonly Card[]): ReadonlyMap<
   const imports = importsOfList(rows, cards);
   find(nameWithMore, () => true);
   find(nameAlone, isLikely);
-  const mayBeRenamed = (row: Row, card: Card) => row.name === '' || !haveOtherAddresses(row, card);
-  // "Lale Apt. arka bina" is Lale, and no other house of its manager.
-  const isCalledAlike = (row: Row, card: Card) => isPartOfOther(row.name, card.name);
-  find(numberAlone, (row, card) => isCalledAlike(row, card) && mayBeRenamed(row, card), mostCompared);
-  find(numberAlone, mayBeRenamed, mostCompared);
+  // "Lale Apt. arka bina" is Lale, however its address is worded, and no other house of its manager.
+  find(numberAlone, (row, card) => isPartOfOther(row.name, card.name), mostCompared);
+  find(numberAlone, (row, card) => row.name === '' || !haveOtherAddresses(row, card), mostCompared);
   find(nameAlone, (_, { person }) => imports.has(person.aktarimId));
   return found;
 }
