@@ -27,7 +27,8 @@ export function CustomerImportSummary({
   unwritten,
   withBalances,
 }: CustomerImportSummaryProps) {
-  const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
+  const countOf = (state: CustomerRowState) =>
+    rows.filter((row) => row.state === state && !row.missing).length;
   const added = wanted.filter(({ missing }) => !missing);
   const owing = added.filter(({ balance }) => balance >= 1);
   const owed = sumOf(owing, ({ balance }) => balance);
