@@ -172,6 +172,12 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
     [2],
   ],
   [
+    'another block of a known manager, with its own address',
+    [person('Lale Sitesi A Blok', '0532 111 22 33', 'Çınar Sk. 9 A Blok')],
+    [['Lale Sitesi B Blok', '0532 111 22 33', 'Çınar Sk. 9 B Blok']],
+    [2],
+  ],
+  [
     'one house of a manager that was renamed, beside one that has a new number',
     cameWithList(
       person('Lale Apt.', '0555 555 55 55'),

@@ -1,7 +1,6 @@
 import { hasSurname } from '#/kit/text/names';
 import { groupedBy } from '#/kit/text/order';
 import { customerPhoneKey } from '#/kit/text/phones';
-import { isCoveredByLongerPhrase } from '#/kit/text/phrases';
 import { type CustomerRecord, customer, phonesOfCustomer } from '#/model/customer';
 import type { Fields } from '#/model/writes';
 import { importedPhones } from '#/reports/import/customers/importedPhones';
@@ -54,8 +53,7 @@ export function knownCustomers(
 const signsOf = <One extends Person>(person: One) => ({
   person,
   name: nameKey(person.ad),
-  // House 1 isn't house 12, though it begins so.
-  address: addressKey(person.adres).replace(/\d+/g, '$&x'),
+  address: addressKey(person.adres),
   numbers: phoneKeys(phonesOfCustomer(person)),
 });
 type Row = ReturnType<typeof signsOf<ListedPerson>>;
@@ -129,10 +127,14 @@ const isLikely = (row: Row, card: Card) =>
   !haveOtherAddresses(row, card) &&
   (!haveOtherNumbers(row, card) || [row, card].every(({ address }) => /\d/.test(address)));
 
-/** One may say more: "Lale Cad. 5" is in "Moda, Lale Caddesi 5". */
-const isPartOfOther = (one: string, other: string) =>
-  // The comma makes it the longer one: the next list may write "Konak, İzmir" for "İzmir, Konak".
-  isCoveredByLongerPhrase(one, `${other},`) || isCoveredByLongerPhrase(other, `${one},`);
+/** One may say more, or cut words short: "Lale Cad. 5" is in "Moda, Lale Caddesi 5". */
+function isPartOfOther(one: string, other: string): boolean {
+  const [words, others] = [one.split(' '), other.split(' ')];
+  return words.every((word) => isAmong(others, word)) || others.every((word) => isAmong(words, word));
+}
+/** Every "Blok" begins with a B, and house 12 with a 1. */
+const isAmong = (words: readonly string[], sought: string) =>
+  words.some((word) => word === sought || (sought.length > 2 && word.startsWith(sought)));
 
 const haveOtherAddresses = ({ address: one }: Row, { address: other }: Card) =>
   one !== '' && other !== '' && !isPartOfOther(one, other);
