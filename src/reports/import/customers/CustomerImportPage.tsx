@@ -77,11 +77,11 @@ export function CustomerImportPage() {
       setMessage('İnternete bağlanılamadı. Toplu aktarım için bağlantı gerekli; bağlanınca yeniden dene.');
       return;
     }
+    const visits = repository.business.isletme ? await soon(openAppointments) : [];
     if (!isOpen()) return;
     const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
     const owing = rows.filter(({ missing, balance }) => !missing && balance >= 1);
     setDebts(withBalances ? owing.map(({ balance }) => balance) : []);
-    const visits = repository.business.isletme ? await soon(openAppointments) : [];
     const batches = customerImportBatches({
       rows,
       withBalances,
