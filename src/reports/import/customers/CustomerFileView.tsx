@@ -15,6 +15,7 @@ import {
   buildCustomerImportRows,
   type CustomerImportRow,
   isDoubtful,
+  leftOutTexts,
   rowsToImport,
   rowsWithoutBalance,
   rowsWithUnwrittenDebt,
@@ -32,7 +33,7 @@ interface CustomerFileViewProps {
   message: string;
   onChanged: (change: Partial<CustomerFile>) => void;
   onChooseFile: () => void;
-  onImport: (wanted: readonly CustomerImportRow[], leftOut: readonly CustomerImportRow[]) => void;
+  onImport: (wanted: readonly CustomerImportRow[], leftOutTexts: readonly string[]) => void;
 }
 
 /** Which column is what, and who would come of it. */
@@ -108,7 +109,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
         busy={busy}
         warningText={message}
         onPrimary={
-          isMapped && wanted.length > 0 ? () => onImport(wanted, [...leftOut, ...unwritten]) : undefined
+          isMapped && wanted.length > 0 ? () => onImport(wanted, leftOutTexts(leftOut, unwritten)) : undefined
         }
       />
     </>

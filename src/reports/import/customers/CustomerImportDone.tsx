@@ -2,7 +2,6 @@ import Button from '@mui/material/Button';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
-import { type CustomerImportRow, leftOutTexts } from '#/reports/import/customers/customerRows';
 import {
   type CustomerImportProgress,
   interruptedImportMessage,
@@ -16,8 +15,8 @@ interface CustomerImportDoneProps {
   progress: CustomerImportProgress;
   /** The opening balances that were to be written. */
   debts: readonly number[];
-  /** Whose debt couldn't be read, or wasn't written. */
-  leftOut: readonly CustomerImportRow[];
+  /** Who, or whose debt, has to be entered by hand. */
+  leftOutTexts: readonly string[];
   busy: boolean;
   onClose: () => void;
   onUndo: () => void;
@@ -26,7 +25,7 @@ interface CustomerImportDoneProps {
 export function CustomerImportDone({
   progress,
   debts,
-  leftOut,
+  leftOutTexts,
   busy,
   onClose,
   onUndo,
@@ -53,7 +52,7 @@ export function CustomerImportDone({
             görünür.
           </p>
         )}
-        {leftOutTexts(leftOut).map((text) => (
+        {leftOutTexts.map((text) => (
           <p key={text}>{text}</p>
         ))}
         <Button variant="contained" fullWidth onClick={onClose}>

@@ -49,7 +49,7 @@ export function CustomerImportPage() {
   const [progress, setProgress] = useState<CustomerImportProgress>();
   const latest = useRef<CustomerImportProgress>(undefined);
   const [debts, setDebts] = useState<readonly number[]>([]);
-  const [leftOut, setLeftOut] = useState<readonly CustomerImportRow[]>([]);
+  const [leftOutTexts, setLeftOutTexts] = useState<readonly string[]>([]);
   const [isUndoing, setUndoing] = useState(false);
   const [message, setMessage] = useState('');
   const [busy, runOnce] = useBusy();
@@ -142,7 +142,7 @@ export function CustomerImportPage() {
         <CustomerImportDone
           progress={progress}
           debts={debts}
-          leftOut={leftOut}
+          leftOutTexts={leftOutTexts}
           busy={busy}
           onClose={() => close()}
           onUndo={() =>
@@ -181,8 +181,8 @@ export function CustomerImportPage() {
         existing={existing}
         mayWriteBalances={mayWriteBalances}
         onChanged={(change) => setFile({ ...file, ...change })}
-        onImport={(wanted, unreadable) => {
-          setLeftOut(unreadable);
+        onImport={(wanted, texts) => {
+          setLeftOutTexts(texts);
           runOnce(() => runCustomerImport(wanted));
         }}
       />

@@ -66,8 +66,7 @@ export function CustomerImportSummary({
             ),
         )}
       </div>
-      {wanted.length === 0 &&
-        leftOutTexts([...leftOut, ...unwritten]).map((text) => <p key={text}>{text}</p>)}
+      {wanted.length === 0 && leftOutTexts(leftOut, unwritten).map((text) => <p key={text}>{text}</p>)}
     </div>
   );
 }

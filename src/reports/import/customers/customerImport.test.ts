@@ -426,7 +426,9 @@ test('the same name with the same number is one customer, unless the person says
   expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Ali']);
   // Never who is in the book with his name.
   expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'AYŞE', 'Can', 'Ece', 'Ali']);
-  expect([false, true].map((withDoubtful) => leftOutTexts(rowsWithoutBalance(rows, withDoubtful)))).toEqual([
+  expect(
+    [false, true].map((withDoubtful) => leftOutTexts(rowsWithoutBalance(rows, withDoubtful), [])),
+  ).toEqual([
     ['1 müşteri aktarılmadı, bakiyesi okunamadı: Su'],
     ['2 müşteri aktarılmadı, bakiyesi okunamadı: Ayşe, Su'],
   ]);
@@ -438,12 +440,13 @@ test('a debt that isn’t taken, since its customer or his number is there alrea
     owing('Nur', '0533 000 00 00', '1.200'),
     owing('Ali', '0534 000 00 00', '350'),
     owing('Ali', '0534 000 00 00', '200'),
+    owing('Ali', '0534 000 00 00', '500+250'),
     owing('Su', '0533 000 00 00', ''),
     owing('Can', '0535 000 00 00', '500+250'),
   ];
   const rows = build(file, [person({ tel: '0533 0000000' }), person({ ad: 'Can', tel: '0535 0000000' })]);
-  const [text] = leftOutTexts(rowsWithUnwrittenDebt(rows, false));
-  expect(plain(text!)).toContain('yazılmadı: Nur 1.200 ₺, Ali 200 ₺, Can (okunamadı).');
+  const [text] = leftOutTexts([], rowsWithUnwrittenDebt(rows, false));
+  expect(plain(text!)).toContain('yazılmadı: Nur 1.200 ₺, Ali 200 ₺, Ali (okunamadı), Can (okunamadı).');
   expect(rowsWithUnwrittenDebt(rows, true).map(({ ad }) => ad)).toEqual(['Can']);
 });
 
@@ -459,8 +462,8 @@ test('of many whose debt can’t be read ten are named, by their number where th
       'ödedi',
     ]),
   );
-  expect(leftOutTexts(rows)[0]).toMatch(/: 0532 111 22 33, M1, .*, M9 ve 2 müşteri daha$/);
-  expect(leftOutTexts([])).toEqual([]);
+  expect(leftOutTexts(rows, [])[0]).toMatch(/: 0532 111 22 33, M1, .*, M9 ve 2 müşteri daha$/);
+  expect(leftOutTexts([], [])).toEqual([]);
 });
 
 test('the sum below a list is no customer who owes it all', () => {

@@ -189,17 +189,18 @@ export const rowsWithUnwrittenDebt = (rows: readonly CustomerImportRow[], withDo
   );
 
 /** For afterwards, when the file is closed: who, or whose debt, has to be entered by hand. */
-export function leftOutTexts(rows: readonly CustomerImportRow[]): string[] {
-  const unreadable = rows.filter((row) => row.isBalanceUnreadable && row.state !== 'kayitli');
-  const owing = rows.filter((row) => !unreadable.includes(row));
+export function leftOutTexts(
+  withoutBalance: readonly CustomerImportRow[],
+  withUnwrittenDebt: readonly CustomerImportRow[],
+): string[] {
   const texts: string[] = [];
-  if (unreadable.length > 0) {
-    const names = namesOf(unreadable, ({ ad, tel }) => ad || formatPhoneTr(tel));
-    texts.push(`${unreadable.length} müşteri aktarılmadı, bakiyesi okunamadı: ${names}`);
+  if (withoutBalance.length > 0) {
+    const names = namesOf(withoutBalance, ({ ad, tel }) => ad || formatPhoneTr(tel));
+    texts.push(`${withoutBalance.length} müşteri aktarılmadı, bakiyesi okunamadı: ${names}`);
   }
-  if (owing.length > 0) {
+  if (withUnwrittenDebt.length > 0) {
     const debts = namesOf(
-      owing,
+      withUnwrittenDebt,
       ({ ad, tel, balance, isBalanceUnreadable }) =>
         `${ad || formatPhoneTr(tel)} ${isBalanceUnreadable ? '(okunamadı)' : formatLira(balance)}`,
     );
