@@ -106,6 +106,7 @@ const byContract = { musteriId: 'petek', durum: 'bekliyor', zaman: day(4) };
 
 test.each<[string, { [id: string]: Fields }, string]>([
   ['Bakım sözleşmesi', { sag: lift, sol: lift }, 'sag sol'],
+  ['Petek Apt. bakımı', { asansor: lift }, 'asansor'],
   ['Bakım', { kombi: boiler, klima: cooler }, ''],
   ['Bakım', { kombi: boiler, klima: { ...cooler, bakimAy: 0 } }, 'kombi'],
   ['Servis', { biri: { ...monthly, tur: 'Sauna' }, oteki: { ...monthly, tur: 'Jakuzi' } }, ''],
@@ -121,7 +122,10 @@ test.each<[string, { [id: string]: Fields }, string]>([
   ['Klima bakımı', { klima: cooler, komsu: { ...cooler, musteriId: 'ece' } }, 'klima'],
 ])('a visit by "%s", which names no device, is for those that it means', async (ad, devices, meant) => {
   const cards = Object.entries(devices).map(([id, fields]) => [`cihazlar/${id}`, fields]);
-  const cloud = await open({ 'sozlesmeler/s1': { ad, cihazIdler: [] }, ...Object.fromEntries(cards) });
+  const cloud = await open({
+    'sozlesmeler/s1': { ad, musteriAd: 'Petek Apt.', cihazIdler: [] },
+    ...Object.fromEntries(cards),
+  });
   const those = (field: string, date: string | null) =>
     Object.keys(devices)
       .filter((id) => moment(cloud.stored(`${root}/cihazlar/${id}`)?.[field]) === date)

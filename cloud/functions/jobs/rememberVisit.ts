@@ -77,9 +77,10 @@ async function devicesOf(
  * A contract that names no device means those of the trades in its name. "Bakım" is said in all trades: then it is clear
  * only where the customer's devices are of one.
  */
-function devicesMeant({ ad }: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
+function devicesMeant({ ad, musteriAd }: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
   const reminded = devices.filter(({ bakimAy }) => bakimAy > 0);
-  const trades = categoriesNamedIn(ad).map(({ key }) => key);
+  // "Petek Apt. bakımı" says nothing of heating.
+  const trades = categoriesNamedIn(ad.replace(musteriAd, '')).map(({ key }) => key);
   if (trades.length > 0) return reminded.filter((one) => trades.includes(tradeOf(one)));
   return new Set(reminded.map(tradeOf)).size === 1 ? reminded : [];
 }
