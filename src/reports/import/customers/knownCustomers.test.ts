@@ -200,14 +200,17 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
       person('Dr. Ali Kaya'),
       person('A Blok 3 Daire 5', '0532 111 22 34', 'Moda'),
       person('Ahmet Bey', '0532 111 22 35', 'Buca'),
+      person('Yıldız Gıda', '0532 111 22 36', 'Moda'),
     ],
     [
       ['GÜL APARTMANI YÖNETİMİ', '0532 111 22 33', 'LALE SOKAK NO:5'],
       ['KAYA ALİ'],
       ['A Blok 5 D:3', '', 'Moda'],
       ['Ahmet', '', 'Buca'],
+      ['YILDIZ GIDA SAN. VE TİC. A.Ş.'],
+      ['Yıldız Ticaret'],
     ],
-    [4, 5],
+    [4, 5, 7],
   ],
   [
     'a number that stands for none',

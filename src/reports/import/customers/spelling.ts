@@ -12,6 +12,7 @@ const spellings = [
   'tic ticaret',
   'ltd limited',
   'sti sirketi',
+  'sb sube subesi',
 ];
 const shortForms = new Map(
   spellings.flatMap((line) => {
@@ -23,15 +24,25 @@ const shortForms = new Map(
 const wordsIn = (text: string) =>
   searchKey(text)
     .replace(/\b(no|daire|d) (?=\d)|\bve /g, '')
+    .replace(/\ba s\b/, 'as')
     .split(' ')
     .map((word) => shortForms.get(word) ?? word);
 
 /** "LALE SOKAK NO:5" is "Lale Sk. 5". */
 export const addressKey = (address: string) => wordsIn(address).join(' ');
 
-const besideNames = new Set('sn sayin bey hanim hn dr dt av prof doc yonetimi yoneticiligi'.split(' '));
+const besideNames = new Set(
+  [
+    'sn sayin bey hanim hn dr dt av prof doc',
+    'yon yonetimi yoneticiligi mudurlugu',
+    'san tic paz ith ihr ltd sti as anonim',
+  ].flatMap((line) => line.split(' ')),
+);
 
-/** "Gül Apartmanı Yönetimi" is "Gül Apt.", and "KAYA ALİ" is "Ali Kaya Bey". But "Ahmet Bey" isn't just any Ahmet. */
+/**
+ * "Gül Apartmanı Yönetimi" is "Gül Apt.", "AK GIDA TİC. LTD. ŞTİ." is "Ak Gıda", and "KAYA ALİ" is "Ali Kaya Bey". But
+ * "Ahmet Bey" isn't just any Ahmet.
+ */
 export function nameKey(name: string): string {
   const words = wordsIn(name);
   const own = words.filter((word) => !besideNames.has(word));
