@@ -5,7 +5,7 @@ import { appointment } from '#/model/appointment';
 import { type JobRecord, job } from '#/model/job';
 import { alone, now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
-import { type Fields, plus, removed, serverTime } from '#/model/writes';
+import { type Fields, plus, removed, serverTime, union } from '#/model/writes';
 
 const day = (date: string) => ({ toDate: () => new Date(`${date}T09:00:00Z`) });
 const helper = user.read('ada', { rol: 'calisan', calisanAdi: 'Ada Tan' }, now);
@@ -96,6 +96,30 @@ test('a job saved again moves only what is different', () => {
     odenen: plus(200),
     kalan: 4050,
   });
+});
+
+test('who only adds goods leaves alone what a colleague adds in a cellar', () => {
+  const [old, valve, cable] = [filter(1), filter(1, { ad: 'Vana' }), filter(4, { ad: 'Kablo' })];
+  const free = (line: Fields) => ({ ...line, birimMaliyet: 0 });
+  const cases: [why: string, before: Fields[], after: Fields[], written: unknown, business?: typeof owner][] =
+    [
+      ['two more', [old], [old, valve, cable], union(valve, cable)],
+      ['one more, while a colleague’s came', [old, valve], [old, cable, valve], union(cable)],
+      ['one that is there already', [old, valve], [old, valve, old], [old, valve, old]],
+      ['two of a kind', [old], [old, valve, valve], [old, valve, valve]],
+      ['one more, and one taken off', [old, valve], [old, cable], [old, cable]],
+      ['one more, and another cost', [free(old)], [old, cable], [old, cable]],
+      // What is stored for a team has no cost; the form knows it.
+      ['one more, and one looked at', [free(old)], [old, cable], union(free(cable)), owner],
+      ['one that is there already, in a team', [free(old)], [free(old), old], [free(old), free(old)], owner],
+    ];
+  for (const [why, before, after, malzemeler, business] of cases) {
+    const [job, stored] = [after, before].map((lines) => aJob({ malzemeler: lines })) as [
+      JobRecord,
+      JobRecord,
+    ];
+    expect(written({ job, before: stored }, business)['isler/i'], why).toMatchObject({ malzemeler });
+  }
 });
 
 test('in a team the goods move with the depot’s lists, and their cost is nobody’s business', () => {

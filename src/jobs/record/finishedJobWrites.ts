@@ -7,8 +7,8 @@ import { customerActivityFields } from '#/model/customer';
 import type { CustomerPayment } from '#/model/customerPayment';
 import { type JobRecord, jobChanges, jobToMap, jobTotal, warrantyEndDate } from '#/model/job';
 import { jobPhoto } from '#/model/jobPhoto';
-import { lineItem } from '#/model/lineItem';
-import { type Fields, plus, removed, type Write } from '#/model/writes';
+import { type LineItem, lineItem } from '#/model/lineItem';
+import { type Fields, plus, removed, union, type Write } from '#/model/writes';
 
 export interface FinishedJob {
   job: JobRecord;
@@ -25,14 +25,16 @@ export interface FinishedJob {
 
 /** The job and all that follows from it, in one batch: nobody sees money without the work, or the other way round. */
 export function finishedJobWrites(finished: FinishedJob, writing: Writing): Write[] {
-  const { job, before, selfDoneVisit, customerName, lastJob, payment } = finished;
+  const { selfDoneVisit, customerName, lastJob, payment } = finished;
   const { repository, now } = writing;
+  const job = withoutCosts(finished.job, repository);
+  const before = finished.before && withoutCosts(finished.before, repository);
   const path = repository.path('isler', job.id);
   const writes: Write[] = [
     ...(selfDoneVisit ? depotListOfSelfDoneWork(selfDoneVisit, job.malzemeler, writing) : []),
     before
-      ? { path, update: changedFields({ ...finished, before }, repository) }
-      : { path, merge: newFields(finished, writing) },
+      ? { path, update: changedFields({ ...finished, job, before }, repository) }
+      : { path, merge: newFields({ ...finished, job }, writing) },
     ...(payment && payment.amount > 0 ? [jobCollectionWrite(job, payment, customerName, writing)] : []),
     ...jobStockWrites(repository, {
       jobId: job.id,
@@ -56,7 +58,8 @@ export function finishedJobWrites(finished: FinishedJob, writing: Writing): Writ
 function newFields({ job, payment }: FinishedJob, { repository }: Writing): Fields {
   const taken = payment?.amount ?? 0;
   return {
-    ...forTheTeam(jobToMap(job), job, repository),
+    ...jobToMap(job),
+    ...noTotalCost(repository),
     odenen: taken,
     kalan: Math.max(jobTotal(job) - taken, 0),
     yapan: job.yapan || repository.actorName,
@@ -75,21 +78,34 @@ function changedFields(
   const hasNewPrice = 'ucret' in changes;
   const warrantyMoved = warrantyEndDate(before)?.getTime() !== warrantyEndDate(job)?.getTime();
   return {
-    ...(hasNewPrice ? forTheTeam(changes, job, repository) : changes),
+    ...changes,
+    ...('malzemeler' in changes && onlyAddedGoods(before, job)),
+    ...(hasNewPrice && noTotalCost(repository)),
     ...(taken > 0 && { odenen: plus(taken) }),
     ...((hasNewPrice || taken > 0) && { kalan: Math.max(jobTotal(job) - before.odenen - taken, 0) }),
     ...(warrantyMoved && { garantiHatirlatildi: false }),
   };
 }
 
+/**
+ * Who only adds goods writes no others: so those stay that a colleague has added meanwhile. The server would leave out
+ * a line that is exactly like another: then the whole list is written, as for any other change.
+ */
+function onlyAddedGoods(before: JobRecord, { malzemeler }: JobRecord): Fields | undefined {
+  const known = before.malzemeler.map(lineText);
+  const added = malzemeler.filter((line) => !known.includes(lineText(line)));
+  const withAdded = [...known, ...new Set(added.map(lineText))];
+  return String(withAdded.sort()) === String(malzemeler.map(lineText).sort())
+    ? { malzemeler: union(...added.map(lineItem.write)) }
+    : undefined;
+}
+
+const lineText = (line: LineItem) => JSON.stringify(lineItem.write(line));
+
 /** In a team not everybody may know what the material cost; the server keeps that apart. */
-const forTheTeam = (fields: Fields, job: JobRecord, repository: DataRepository): Fields =>
-  repository.isBusinessAccount
-    ? {
-        ...fields,
-        ...('malzemeler' in fields && {
-          malzemeler: job.malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })),
-        }),
-        malzemeMaliyeti: removed,
-      }
-    : fields;
+const withoutCosts = (job: JobRecord, { isBusinessAccount }: DataRepository): JobRecord =>
+  isBusinessAccount
+    ? { ...job, malzemeler: job.malzemeler.map((line) => ({ ...line, birimMaliyet: 0 })) }
+    : job;
+const noTotalCost = ({ isBusinessAccount }: DataRepository) =>
+  isBusinessAccount && { malzemeMaliyeti: removed };
