@@ -1,10 +1,12 @@
 import { useAppState } from '#/account/appState';
 import { confirmOverpayment } from '#/cash/payment/confirmOverpayment';
 import { debtsAsTheyStand } from '#/cash/payment/customerDebts';
+import { smallRestNote } from '#/cash/payment/paymentOutcome';
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { isPaymentDue, type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
 
@@ -19,6 +21,7 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
   const { repository, customers } = useAppState();
   const { isOpen } = usePage();
   const due = jobBalanceDue(job);
+  const mayLetOff = Boolean(job.imza) && repository.rights.usesCashDesk;
 
   async function take(payment: DebtPayment): Promise<string | null> {
     const { amount } = payment;
@@ -47,6 +50,10 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
       notice={notice}
       due={due}
       initialDay={isPaymentDue(job, new Date()) ? null : job.odemeGunu}
+      preview={(amount) => {
+        const restNote = mayLetOff && smallRestNote(amount, due);
+        return restNote && <Note>{restNote}</Note>;
+      }}
       onTaken={take}
       onCancel={close}
     />

@@ -41,7 +41,8 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
   const { usesCashDesk } = useRights();
   const business = useBusiness();
   // A sales representative has no cash desk.
-  const restNote = usesCashDesk && !isSalesRepresentative(business) ? smallRestNote(form, question) : '';
+  const keepsCashDesk = usesCashDesk && !isSalesRepresentative(business);
+  const restNote = keepsCashDesk ? smallRestNote(paidAmount(form, question), question.total) : '';
 
   function change(changes: Partial<PaymentForm>) {
     setForm({ ...form, ...changes });

@@ -73,11 +73,10 @@ test('who pays VAT before its invoice gives more than the price, up to what VAT 
 });
 
 test('who lets the customer off with a small rest reads how it leaves the books', () => {
-  for (const asked of [later, question])
-    expect(plain(smallRestNote(part('2.481'), asked))).toBe(
-      '19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
-    );
-  for (const amount of ['', '2.375', '2.500', '2.600']) expect(smallRestNote(part(amount), later)).toBe('');
+  expect(plain(smallRestNote(2481, 2500))).toBe(
+    '19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
+  );
+  for (const paid of [0, 2375, 2500, 2600]) expect(smallRestNote(paid, 2500)).toBe('');
 });
 
 test.each<[Partial<PaymentForm>, total: number, said: string]>([

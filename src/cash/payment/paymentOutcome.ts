@@ -56,9 +56,12 @@ export function vatInAmountNote(form: PaymentForm, { total, most }: PaymentQuest
   return above > 0 && above <= most - total ? `Fiyatın üstündeki ${formatLira(above)} KDV sayılır.` : null;
 }
 
-/** A rest that hardly anybody goes on asking for would be owed for ever: a sale's price can't be lowered afterwards. */
-export function smallRestNote(form: PaymentForm, { total, most }: PaymentQuestion): string {
-  const rest = total - paidAmount(form, { total, most });
+/**
+ * A rest that hardly anybody goes on asking for would be owed for ever: the price of a sale, or of a job that the
+ * customer has signed, can't be lowered afterwards.
+ */
+export function smallRestNote(paid: number, total: number): string {
+  const rest = total - paid;
   if (rest < 1 || rest * 20 >= total) return '';
   const left = formatLira(rest);
   return `${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
