@@ -239,6 +239,27 @@ test.each<[string, book: CustomerRecord[], rows: string[][], newOnes: number[]]>
   expect(found.map(({ row }) => row)).toEqual(newOnes);
 });
 
+test.each<[stored: string, same: string[], others: string[]]>([
+  [
+    'Moda Cad. No:12 Kat 2 Kadıköy',
+    [
+      'CAFERAĞA MAH. MODA CAD. NO:12 34710 İSTANBUL',
+      'Moda Cd. 12/5, Moda',
+      'MODA CADDESİ N:12 K:2 D:3 İSTANBUL',
+    ],
+    ['Moda Cad. 120, Moda', 'Moda Sk. 12, Moda', 'MODA CAD. NO:12 3. KAT İSTANBUL'],
+  ],
+  ['Moda Cad. 12/A, Kadıköy', ['MODA CAD. NO:12A İSTANBUL'], ['MODA CAD. NO:12/B İSTANBUL']],
+  ['1453. Sk. 7 D:3, Buca', ['1453 SOKAK LALE APT. NO:7/3 İZMİR'], ['1453 SOKAK NO:7 D:5 İZMİR']],
+  ['Gül Bulv. A Blok No:5, Buca', ['GÜL BUL. NO:5 A BLOK İZMİR'], ['GÜL BULVARI NO:5 B BLOK İZMİR']],
+])('a shop and its owner with one number are one in one house: %s', (stored, same, others) => {
+  const book = [person('Yıldız Market', '0532 111 22 33', stored)];
+  const stateAt = (address: string) =>
+    rowsOf([names, ['ALİ DEMİR', '0532 111 22 33', address, '5.000']], book)[0]!.state;
+  expect(same.map(stateAt)).toEqual(same.map(() => 'baskaAdla'));
+  expect(others.map(stateAt)).toEqual(others.map(() => 'yeni'));
+});
+
 test('a known customer gets the phone and the address that his card lacks', () => {
   const table = [
     ['Ad Soyad', 'Telefon', 'Adres'],

@@ -4,7 +4,7 @@ import { customerPhoneKey } from '#/kit/text/phones';
 import { type CustomerRecord, customer, phonesOfCustomer } from '#/model/customer';
 import type { Fields } from '#/model/writes';
 import { importedPhones } from '#/reports/import/customers/importedPhones';
-import { addressKey, nameKey } from '#/reports/import/customers/spelling';
+import { addressKey, homeAt, nameKey } from '#/reports/import/customers/spelling';
 
 type Person = Pick<CustomerRecord, 'ad' | 'tel' | 'adres' | 'not'>;
 interface ListedPerson extends Person {
@@ -137,7 +137,15 @@ const isAmong = (words: readonly string[], sought: string) =>
   words.some((word) => word === sought || (sought.length > 2 && word.startsWith(sought)));
 
 const haveOtherAddresses = ({ address: one }: Row, { address: other }: Card) =>
-  one !== '' && other !== '' && !isPartOfOther(one, other);
+  differ(one, other) && !isSameHome(one, other);
+
+const differ = (one: string, other: string) => one !== '' && other !== '' && !isPartOfOther(one, other);
+
+/** Road and house number tell it, and a flat or a floor only where both name theirs: "12 D:3" isn't "12 D:7". */
+function isSameHome(one: string, other: string): boolean {
+  const [a, b] = [homeAt(one), homeAt(other)];
+  return a.house !== '' && a.house === b.house && !differ(a.flat, b.flat) && !differ(a.floor, b.floor);
+}
 
 const haveOtherNumbers = ({ numbers }: Row, other: Card) =>
   numbers.length > 0 && other.numbers.length > 0 && !numbers.some((number) => other.numbers.includes(number));

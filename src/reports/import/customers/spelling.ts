@@ -6,7 +6,7 @@ const spellings = [
   'sit sitesi',
   'sk sok sokak sokagi',
   'cad cd cadde caddesi',
-  'blv bulv bulvar bulvari',
+  'blv bul bulv bulvar bulvari',
   'mah mh mahalle mahallesi',
   'san sanayi',
   'tic ticaret',
@@ -23,13 +23,26 @@ const shortForms = new Map(
 
 const wordsIn = (text: string) =>
   searchKey(text)
-    .replace(/\b(no|daire|d) (?=\d)|\bve /g, '')
+    // "2. Kat" is "K:2".
+    .replace(/\b(\d+) kat\b(?! \d)|\bk(?:at)? ?(\d+)/g, '$1$2kat')
+    .replace(/\b(no|n|daire|d) ?(?=\d)|\bve /g, '')
     .replace(/\ba s\b/, 'as')
     .split(' ')
     .map((word) => shortForms.get(word) ?? word);
 
 /** "LALE SOKAK NO:5" is "Lale Sk. 5". */
 export const addressKey = (address: string) => wordsIn(address).join(' ');
+
+/** Of "Moda Cad. No:12/A Kat 2, Kadıköy": house "moda cad 12", flat "a", floor "2kat". A block stands with the flat. */
+export function homeAt(address: string) {
+  // A postal code or a phone number ends what tells the place.
+  const [, road, place = ''] = /.*\b(\w+ (?:cad|sk|blv)) (.*?)(?:\d{4}.*)?$/.exec(address) ?? [];
+  const [floor = ''] = /\d+kat/.exec(place) ?? [];
+  const numbers = place.replace(floor, '');
+  const [house] = /\b\d+/.exec(numbers) ?? [];
+  const flat = numbers.replace(/\b\d+/, ' ').match(/\b([a-z]?\d+[a-z]?|[a-z])\b/g) ?? [];
+  return { house: house ? `${road} ${house}` : '', flat: flat.join(' '), floor };
+}
 
 const besideNames = new Set(
   [
