@@ -104,7 +104,7 @@ const cooler = { ...monthly, meslekId: 'klima' };
 const visit = 'randevular/soz_s1_20270104';
 const byContract = { musteriId: 'petek', durum: 'bekliyor', zaman: day(4) };
 
-test.each<[string, { [id: string]: Fields }, string]>([
+test.each<[ad: string, devices: { [id: string]: Fields }, meant: string, months?: number]>([
   ['Bakım sözleşmesi', { sag: lift, sol: lift }, 'sag sol'],
   ['Petek Apt. bakımı', { asansor: lift }, 'asansor'],
   ['Bakım', { kombi: boiler, klima: cooler }, ''],
@@ -120,10 +120,16 @@ test.each<[string, { [id: string]: Fields }, string]>([
   ['KOMBİ VE KLİMA BAKIMI', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima'],
   ['Kombi/klima, asansör', { kombi: boiler, klima: cooler, asansor: lift }, 'kombi klima asansor'],
   ['Klima bakımı', { klima: cooler, komsu: { ...cooler, musteriId: 'ece' } }, 'klima'],
-])('a visit by "%s", which names no device, is for those that it means', async (ad, devices, meant) => {
+  ['PETEK APT. ASANSÖR BAKIMI', { asansor: lift, kombi: boiler }, 'asansor'],
+  ["Petek Apt.'nin bakımı", { asansor: lift }, 'asansor'],
+  // Refilled once a year, whoever comes each month.
+  ['Aylık hidrant kontrolü', { tup: { ...monthly, meslekId: 'yangin', bakimAy: 12 } }, '', 1],
+  ['Klima bakımı', { klima: { ...cooler, bakimAy: 6 } }, 'klima', 6],
+  ['Aylık bakım', { asansor: lift, kombi: { ...boiler, bakimAy: 12 } }, 'asansor', 1],
+])('a visit by "%s" that names no device is for those it means', async (ad, devices, meant, months = 12) => {
   const cards = Object.entries(devices).map(([id, fields]) => [`cihazlar/${id}`, fields]);
   const cloud = await open({
-    'sozlesmeler/s1': { ad, musteriAd: 'Petek Apt.', cihazIdler: [] },
+    'sozlesmeler/s1': { ad, musteriAd: 'Petek Apt.', cihazIdler: [], periyotAy: months },
     ...Object.fromEntries(cards),
   });
   const those = (field: string, date: string | null) =>

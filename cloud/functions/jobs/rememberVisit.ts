@@ -10,11 +10,8 @@ import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { maintainedAt, remindedAfter } from '#/model/deviceMaintenance';
 import { dayOfWork } from '#/model/jobOfVisit';
-import {
-  categoriesNamedIn,
-  maintenanceWorkKindsFor,
-  serviceCategoryForDevice,
-} from '#/model/serviceCategories/lookups';
+import { devicesNamedBy, tradeOfDevice } from '#/model/serviceCategories/contractDevices';
+import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -75,18 +72,13 @@ async function devicesOf(
 
 /**
  * A contract that names no device means those of the trades in its name. "Bakım" is said in all trades: then it is clear
- * only where the customer's devices are of one.
+ * only where the customer's devices are of one. Who comes each month to check the extinguishers doesn't refill them: what
+ * is due less often than the visits stays due.
  */
-function devicesMeant({ ad, musteriAd }: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
-  const reminded = devices.filter(({ bakimAy }) => bakimAy > 0);
-  // "Petek Apt. bakımı" says nothing of heating.
-  const trades = categoriesNamedIn(ad.replace(musteriAd, '')).map(({ key }) => key);
-  if (trades.length > 0) return reminded.filter((one) => trades.includes(tradeOf(one)));
-  return new Set(reminded.map(tradeOf)).size === 1 ? reminded : [];
+function devicesMeant(agreed: ContractRecord, devices: readonly CustomerDeviceRecord[]) {
+  const due = devices.filter(({ bakimAy }) => bakimAy > 0 && bakimAy <= agreed.periyotAy);
+  return devicesNamedBy(agreed, due) ?? (new Set(due.map(tradeOfDevice)).size === 1 ? due : []);
 }
-
-const tradeOf = (one: CustomerDeviceRecord) =>
-  serviceCategoryForDevice(noTrades, one)?.key ?? (one.meslekId || one.tur);
 
 function maintenanceFields(one: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
   const isNewer = !one.sonBakim || one.sonBakim < dayOfWork(visit);

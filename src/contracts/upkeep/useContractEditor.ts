@@ -27,8 +27,8 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import type { ContractRecord } from '#/model/contract';
 import { latestContractVisits } from '#/model/contractVisits';
-import { findCustomerById } from '#/model/customer';
-import { onlyDeviceMaintained } from '#/model/serviceCategories/onlyDeviceMaintained';
+import { customerDisplayName, findCustomerById } from '#/model/customer';
+import { devicesMaintained } from '#/model/serviceCategories/contractDevices';
 
 /** What the editor shows and saves, while server and colleagues go on with the contract. */
 export function useContractEditor({
@@ -48,8 +48,11 @@ export function useContractEditor({
   const { values, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
   const { devices, devicesAreKnown } = useDevicesOfCustomer(customer.id);
   const [devicesAreChosen, setDevicesAreChosen] = useState(openedContract !== undefined);
-  const only = onlyDeviceMaintained(values.ad, devices, useTrades());
-  const form = !devicesAreChosen && only ? { ...values, cihazIdler: [only] } : values;
+  const trades = useTrades();
+  const named = { ad: values.ad, musteriAd: customerDisplayName(customer) };
+  const form = devicesAreChosen
+    ? values
+    : { ...values, cihazIdler: devicesMaintained(named, devices, trades) };
   const [problem, setProblem] = useState<string>();
 
   async function save(durum: 'aktif' | 'iptal') {
@@ -75,7 +78,7 @@ export function useContractEditor({
   const hasEnded = ({ durum }: ContractRecord) =>
     durum !== 'aktif' && openedContract?.durum === 'aktif' ? 'Bu sözleşme bu arada sona erdi.' : null;
 
-  // The only device is filled in by itself.
+  // The devices that its name speaks of are filled in by themselves.
   const saveOnceRead = useOnceRead(save, devicesAreKnown);
 
   return {

@@ -5,7 +5,7 @@ export const electricity = categoriesOf('Elektrik / Enerji', [
     key: 'elektrik',
     name: 'Elektrik tesisatı',
     maintenanceMonths: 0,
-    searchWords: 'elektrikçi, sigorta, pano, priz, aydınlatma, topraklama',
+    searchWords: 'elektrik, elektrikçi, sigorta, pano, priz, aydınlatma, topraklama',
     deviceTypes: 'Dağıtım panosu, Priz hattı, Aydınlatma hattı, Avize, Kaçak akım rölesi, Sayaç',
     brands: 'Schneider, Siemens, ABB, Legrand, Viko, Makel, Panasonic, Diğer',
     workKinds: 'Arıza, Tesisat çekimi, Pano değişimi, Avize montajı, Priz ekleme, Topraklama, Keşif',

@@ -131,7 +131,7 @@ export const heatingAndCooling = categoriesOf('Isıtma / Soğutma', [
     key: 'endustriyel-sogutma',
     name: 'Endüstriyel soğutma',
     maintenanceMonths: 6,
-    searchWords: 'soğuk oda, şok dondurucu, buz makinesi, reyon, chiller',
+    searchWords: 'soğuk oda, soğuk hava, soğutma, şok dondurucu, buz makinesi, reyon, chiller',
     deviceTypes: 'Soğuk oda, Şok dondurucu, Buz makinesi, Market reyonu, Şişe soğutucu, Soğutma grubu',
     brands: 'Bitzer, Danfoss, Copeland, Embraco, Uğur, Frigo, Hoshizaki, Diğer',
     options: ['Sıcaklık', 'Artı (+), Eksi (−), Şok'],

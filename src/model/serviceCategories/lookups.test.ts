@@ -5,6 +5,7 @@ import { device } from '#/model/device';
 import { type ProfessionRecord, profession } from '#/model/profession';
 import { professionFromCategory, serviceCategoryCatalogue } from '#/model/serviceCategories/catalogue';
 import {
+  categoriesNamedIn,
   findServiceCategory,
   maintenanceWorkKindsFor,
   serviceKindsFor,
@@ -50,6 +51,22 @@ test.each([
   ['  ', undefined],
 ])('"%s" is the trade %s', (name, key) => {
   expect(findServiceCategory({ name }, nothing)?.key).toBe(key);
+});
+
+test.each([
+  ['Kuyu pompası', 'hidrofor-pompa'],
+  ['Apartman asansörü, ev kombisi', 'kombi asansor'],
+  // Neither is one of the pumps in the cellar.
+  ['Isı pompası ve havuz pompası', 'isi-pompasi havuz'],
+  ['Aylık elektrik bakımı', 'elektrik'],
+  ['Soğutma bakımı', 'klima endustriyel-sogutma'],
+  ['Teknik servis', ''],
+])('"%s" speaks of %s', (text, keys) => {
+  expect(
+    categoriesNamedIn(text)
+      .map(({ key }) => key)
+      .join(' '),
+  ).toBe(keys);
 });
 
 test("a business's own profession is known by its name, and an unknown one is passed over", () => {

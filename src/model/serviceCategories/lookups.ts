@@ -101,13 +101,21 @@ function categoryByText(text: string): ServiceCategory | undefined {
 /** Wherever in a text their words stand: "Klimaların ve pompanın bakımı". "Servis" is said in all trades. */
 export function categoriesNamedIn(text: string): ServiceCategory[] {
   const searched = ` ${searchKey(text)} `;
+  // "Kuyu pompası" is a pump; "Isı pompası" is known as a whole, and is none.
+  const rest = serviceCategoryCatalogue
+    .flatMap(wordsOf)
+    .filter((word) => word.includes(' '))
+    .reduce((left, word) => left.replace(` ${word} `, ' '), searched);
   const isNamed = (word: string) =>
-    new RegExp(` ${searchKey(word)}(l[ae]r\\p{L}*|n?[iu]n)? `, 'u').test(searched);
+    new RegExp(` ${word}(l[ae]r\\p{L}*|n?[iu]n)? `, 'u').test(searched) ||
+    new RegExp(` ${word}s?[iu] `).test(rest);
   return serviceCategoryCatalogue.filter(
-    ({ key, name, searchWords }) =>
-      key !== 'genel-teknik-servis' && [...name.split(/ ve |, /), ...searchWords].some(isNamed),
+    (category) => category.key !== 'genel-teknik-servis' && wordsOf(category).some(isNamed),
   );
 }
+
+const wordsOf = ({ name, searchWords }: ServiceCategory) =>
+  [...name.split(/ ve |, /), ...searchWords].map(searchKey);
 
 function chosenInOrder({ chosen, professions }: Trades): string[] {
   const known = professions.map(({ id }) => id).filter((id) => chosen.includes(id));

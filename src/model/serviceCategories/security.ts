@@ -5,7 +5,7 @@ export const security = categoriesOf('Güvenlik / Zayıf akım', [
     key: 'guvenlik',
     name: 'Güvenlik sistemleri',
     maintenanceMonths: 12,
-    searchWords: 'kamera, alarm, cctv, nvr, dvr, güvenlik kamerası',
+    searchWords: 'güvenlik, kamera, alarm, cctv, nvr, dvr, güvenlik kamerası',
     deviceTypes: 'IP kamera, Analog kamera, Kayıt cihazı, Alarm paneli, Hareket dedektörü, Siren',
     brands: 'Hikvision, Dahua, Uniview, Ajax, Paradox, Axis, Bosch, Samsung, Diğer',
     options: ['Kamera sayısı', '4 kamera, 8 kamera, 16 kamera, 32 kamera'],
@@ -26,7 +26,7 @@ export const security = categoriesOf('Güvenlik / Zayıf akım', [
     key: 'diafon-kartli-gecis',
     name: 'Diafon ve kartlı geçiş',
     maintenanceMonths: 12,
-    searchWords: 'görüntülü diafon, turnike, parmak izi, geçiş kontrol',
+    searchWords: 'diyafon, görüntülü diafon, turnike, parmak izi, geçiş kontrol',
     deviceTypes:
       'Görüntülü diafon, Sesli diafon, Kartlı geçiş, Parmak izi okuyucu, Turnike, Elektrikli kilit',
     brands: 'Audio, Multitek, Netelsan, ZKTeco, Hikvision, Perkotek, Diğer',
@@ -47,7 +47,7 @@ export const security = categoriesOf('Güvenlik / Zayıf akım', [
     key: 'yangin',
     name: 'Yangın sistemleri',
     maintenanceMonths: 12,
-    searchWords: 'yangın tüpü, dedektör, sprinkler, söndürme',
+    searchWords: 'yangın, yangın tüpü, dedektör, sprinkler, söndürme',
     deviceTypes:
       'Yangın söndürme tüpü, Yangın dolabı, Algılama paneli, Duman dedektörü, Sprinkler hattı, Gazlı söndürme',
     brands: 'Mavili, Teknim, Honeywell, Bosch, Siemens, Yangınsan, Diğer',
