@@ -8,6 +8,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import type { ProfessionRecord } from '#/model/profession';
 import { type PartValue, part, text, whole } from '#/model/record';
+import { categoriesNamedIn } from '#/model/serviceCategories/lookups';
 
 /**
  * As typed on site, with the trade that it was found to belong to. Plain texts and numbers, so that the phone can keep
@@ -47,13 +48,15 @@ export const newInstalledDevice = (): InstalledDevice => ({
 
 /**
  * A boiler is due again after a year, the thermostat beside it never: the device belongs to the trade of the business
- * that lists its kind, or whose name stands in it ("Vaillant kombi").
+ * that lists its kind, whose name stands in it ("Vaillant kombi"), or that customers call so and no other ("Sebil").
  */
 export function withTrade(typed: InstalledDevice, trades: readonly ProfessionRecord[]): InstalledDevice {
   const kind = searchKey(typed.tur);
+  const [named, ...others] = categoriesNamedIn(kind);
   const trade =
     trades.find(({ turler }) => turler.some((one) => searchKey(one) === kind)) ??
-    trades.find(({ ad }) => ad.trim() !== '' && ` ${kind} `.includes(` ${searchKey(ad)} `));
+    trades.find(({ ad }) => ad.trim() !== '' && ` ${kind} `.includes(` ${searchKey(ad)} `)) ??
+    trades.find(({ id, bakimAy }) => id === named?.key && others.length === 0 && bakimAy > 0);
   return trade && kind
     ? { ...typed, meslekId: trade.id, meslekAdi: trade.ad, bakimAy: trade.bakimAy }
     : typed;

@@ -132,13 +132,19 @@ test.each([
   ['Duvar tipi klima', 6],
   ['Kombili oda', 0],
   ['Oda termostatı', 0],
+  ['Tezgâh altı arıtma cihazı 5 aşamalı', 4],
+  // Said in three trades.
+  ['Petek', 0],
+  ['Musluk', 0],
   [' ', 0],
 ])('an installed "%s" is due for maintenance like one that the office enters', (tur, bakimAy) => {
   const trades = [
-    { ad: 'Klima', bakimAy: 6 },
-    { ad: 'Kombi', turler: ['Yer tipi kazan'], bakimAy: 12 },
-    { ad: '', bakimAy: 3 },
-  ].map((fields, index) => profession.read(`m${index}`, fields, now));
+    { id: 'm1', ad: 'Klima', bakimAy: 6 },
+    { id: 'kombi', ad: 'Kombi', turler: ['Yer tipi kazan'], bakimAy: 12 },
+    { id: 'su-aritma', ad: 'Su arıtma', turler: ['Su sebili'], bakimAy: 4 },
+    { id: 'sihhi-tesisat', ad: 'Su tesisatı', bakimAy: 0 },
+    { id: 'm2', ad: '', bakimAy: 3 },
+  ].map(({ id, ...fields }) => profession.read(id, fields, now));
   const typed = withTrade({ ...newInstalledDevice(), marka: 'Vaillant', tur }, trades);
   const kept = readUnsavedCompletion(unsavedCompletionText(completionFrom({ devices: [typed] })))!;
   const [write] = installedDeviceWrites(kept, repository);
