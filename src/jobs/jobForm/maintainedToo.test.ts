@@ -16,6 +16,7 @@ const boiler = one('kombi', 'kombi', '2026-01-10', { bakimAy: 12 });
 const thermostat = one('termostat', '', '2026-01-10', { bakimAy: 0, tur: 'Termostat' });
 const baker = [salon, mutfak, depo];
 const purifiers = ['a', 'b'].map((id) => one(id, 'su-aritma', '2026-07-06'));
+const early = one('erken', 'su-aritma', '2026-12-20', { bakimAy: 9 });
 
 const asked = (cihazId: string | null, islemler: string[], devices = baker, tarih = '2027-01-02T09:00Z') =>
   maybeMaintainedToo({ cihazId, islemler, tarih: new Date(tarih) }, devices, trades).map(({ id }) => id);
@@ -56,6 +57,13 @@ test.each<[string, string[], string[]]>([
   ],
   ['a new air conditioner beside a boiler', asked(null, ['Klima montajı'], [boiler, salon]), []],
   ['a boiler with its thermostat', asked(null, ['Yıllık bakım'], [thermostat, boiler]), ['kombi']],
+  [
+    'the only one of its trade, due in autumn',
+    asked(null, ['Arıza', 'Filtre değişimi'], [early, boiler]),
+    ['erken'],
+  ],
+  ['one of two, due in autumn', asked(null, ['Filtre değişimi'], [early, ...purifiers]), ['a', 'b']],
+  ['the only one beside the named one', asked('salon', ['Bakım'], [salon, { ...depo, bakimAy: 12 }]), []],
   ['due later', asked('salon', ['Bakım'], [salon, one('yeni', 'klima', '2026-08-03')]), []],
   [
     'never reminded of',

@@ -30,8 +30,11 @@ export function maybeMaintainedToo(
     const [trade, ...others] = new Set(meant.map(tradeOf));
     return trade === undefined || others.length > 0 ? [] : trade;
   });
+  const isOnlyOne = (one: CustomerDeviceRecord) =>
+    !cihazId && devices.filter((other) => other.bakimAy > 0 && tradeOf(other) === tradeOf(one)).length === 1;
   return devices.filter(
-    (one) => one.id !== cihazId && maintained.includes(tradeOf(one)) && isDueAround(one, tarih),
+    (one) =>
+      one.id !== cihazId && maintained.includes(tradeOf(one)) && isStillDue(one, tarih, isOnlyOne(one)),
   );
 }
 
@@ -47,11 +50,14 @@ const tradeOf = ({ meslekId, tur }: CustomerDeviceRecord) => meslekId || tur;
 /** What is put in counts as maintained, but says nothing about what stands beside it. */
 const withoutInstallation = (work: string) => work.replace(/montaj|kurulum/gi, '');
 
-/** Also where the reminder was put off: the customer has just been called. */
-function isDueAround(one: CustomerDeviceRecord, day: Date): boolean {
+/**
+ * Within a month, also where the reminder was put off: the customer has just been called. Where no other can be meant,
+ * however early it was done.
+ */
+function isStillDue(one: CustomerDeviceRecord, day: Date, isOnlyOne: boolean): boolean {
   const next = nextMaintenanceDate(one);
   const isDoneSince = one.sonBakim !== null && one.sonBakim >= startOfDay(day);
-  return next !== null && !isDoneSince && startOfDay(next) <= addMonths(day, 1);
+  return next !== null && !isDoneSince && (isOnlyOne || startOfDay(next) <= addMonths(day, 1));
 }
 
 /** The answer is which of them were. `isNamed`: the job names another one. */
