@@ -1,5 +1,5 @@
 import { matchesAnyKeyword, partsOfWork, splitCommaList } from '#/kit/text/phrases';
-import { toLowerCaseTr } from '#/kit/text/turkish';
+import { searchKey, toLowerCaseTr } from '#/kit/text/turkish';
 
 interface Vocabulary {
   workKinds: readonly string[];
@@ -17,19 +17,22 @@ export function splitWorkDescription(
   const kinds = new Set<string>();
   const items: string[] = [];
   const complaints: string[] = [];
-  const isMaintenance = (part: string) => matchesAnyKeyword([part], maintenanceWorkKinds);
+  const isWork = (part: string) =>
+    matchesAnyKeyword([part], maintenanceWorkKinds) ||
+    partsOfWork(part).some((line) => workLine.test(searchKey(line)));
   // A complaint keeps its lines; work that stands below one is said by itself.
-  const parts = splitCommaList(description).flatMap((part) =>
-    isMaintenance(part) ? partsOfWork(part) : part,
-  );
+  const parts = splitCommaList(description).flatMap((part) => (isWork(part) ? partsOfWork(part) : part));
   for (const part of parts) {
     const kind = workKinds.find((one) => toLowerCaseTr(one) === toLowerCaseTr(part));
     if (kind) kinds.add(kind);
-    else if (isFromQuote ? !isQuoteTitle(part) : isMaintenance(part)) {
+    else if (isFromQuote ? !isQuoteTitle(part) : isWork(part)) {
       items.push(part);
     } else if (!isFromQuote) complaints.push(part);
   }
   return { kinds: [...kinds], items, complaint: complaints.join(', ') };
 }
+
+/** "Genleşme tankı değişimi". Who complains says what happens: "Basınç ayarı bozuk", "Su akıtıyor". */
+const workLine = /^(?!.*[iu]yor)(.* )?(degisimi|temizligi|ayari|dolumu|kontrolu|tamiri|olcumu|testi|sokumu)$/;
 
 const isQuoteTitle = (part: string) => /^Teklif\s+T-\d+(-R\d+)?$/.test(part);

@@ -46,6 +46,16 @@ test.each<[string, Fields, Partial<JobForm>]>([
     { aciklama: 'bakım, gaz dolumu, su akıtıyor, ses yapıyor' },
     { kinds: ['Bakım'], otherWork: 'gaz dolumu', ariza: 'su akıtıyor, ses yapıyor' },
   ],
+  [
+    'work that no trade lists',
+    { aciklama: 'Yıllık bakım\nGENLEŞME TANKI DEĞİŞİMİ, gaz kaçağı testi' },
+    { otherWork: 'Yıllık bakım, GENLEŞME TANKI DEĞİŞİMİ, gaz kaçağı testi', ariza: '' },
+  ],
+  [
+    'who complains says what happens',
+    { aciklama: 'basınç ayarı bozuk, kart değişimi istiyor, Klima su akıtıyor drenaj temizliği' },
+    { otherWork: '', ariza: 'basınç ayarı bozuk, kart değişimi istiyor, Klima su akıtıyor drenaj temizliği' },
+  ],
 ])('a visit fills the form: %s', (_, fields, expected) => {
   expect(open({ appointment: visit({ cihazId: 'c', ...fields }) })).toMatchObject({
     ...expected,
