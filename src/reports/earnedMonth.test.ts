@@ -133,16 +133,19 @@ async function monthOfTeam(fiyatKdv: string) {
   const margin = await cloud.call(marginCheck, 'mudur', { teklifId: 'kombi', tutar: 33_000 });
   for (const sale of sales) await write(`teklifler/${sale}`, { durum: 'kabul', sonucTarihi: day });
   await write('stok/kombi', quantityChangeFields(1, movementSummary('giris', 'Can')));
-  for (const sale of sales.filter((one) => one !== 'vana')) {
+  const fitted = sales.filter((one) => one !== 'vana');
+  for (const sale of fitted) {
     await write(`randevular/r_${sale}`, { teklifId: sale });
     const work = { malzemeler: linesOf(sale, () => 0), randevuId: `r_${sale}`, tarih: day };
     await write(`isler/${sale}`, work);
   }
   await bill('daikin', 1, 22_000);
+  // Fitted by contract: no job is written for it.
+  const kullanilan = [{ stokId: 'vana', ad: 'vana', miktar: 2, birim: 'adet' }];
+  await write('randevular/bakim', { durum: 'tamam', baslama: day, kullanilan });
   expect(await cloud.repeatEvents()).toEqual([]);
 
   const acceptedSales = sales.map((id) => quote.read(id, stored(`teklifler/${id}`), day));
-  const jobs = cloud.documentsIn(`${root}/isler`);
   const costs = {
     seesCosts: true,
     business,
@@ -157,7 +160,11 @@ async function monthOfTeam(fiyatKdv: string) {
     costs,
     offers: acceptedSales,
     isLoss: margin.durum === 'zarar',
-    records: { jobs: jobs.map((fields: Fields, index) => job.read(`j${index}`, fields, day)), acceptedSales },
+    records: {
+      jobs: fitted.map((id) => job.read(id, stored(`isler/${id}`), day)),
+      acceptedSales,
+      jobCosts: new Map(jobCosts.map((one) => [one.isId, one])),
+    },
     jobProfit: buildJobProfitReport(jobCosts, acceptedSales, business),
   };
 }
@@ -170,7 +177,11 @@ function monthAlone(fiyatKdv: string) {
     const { labour, discount } = sold[id];
     return { id, fields: { malzemeler: linesOf(id, paid), iscilik: labour - discount } };
   });
-  const jobs = priced.map(({ id, fields }) => job.read(id, fields, day));
+  const vana = { stokId: 'vana', ad: 'vana', miktar: 2, birimMaliyet: paid('vana') };
+  const jobs = [
+    ...priced.map(({ id, fields }) => job.read(id, fields, day)),
+    job.read('bakim', { malzemeler: [vana] }, day),
+  ];
   const costs = { seesCosts: true, business, stockCards: [], summaries: new Map() };
   const offers = priced.map(({ id, fields }) => quote.read(id, { ...fields, fiyatKdv }, day));
   const kombi = offers[1]!;
@@ -179,7 +190,7 @@ function monthAlone(fiyatKdv: string) {
     costs,
     offers,
     isLoss: quoteNetTotal(kombi) < quoteMaterialCost(kombi, costs),
-    records: { jobs, acceptedSales: [] },
+    records: { jobs, acceptedSales: [], jobCosts: new Map() },
     jobProfit: buildOwnJobProfitReport(jobs, () => '', business),
   };
 }
@@ -203,12 +214,8 @@ test.each([
     expect(isLoss).toBe(!isAdded);
 
     const movements = movementsOf(vat);
-    const figures = computeProfitFigures(
-      period,
-      { ...records, movements, collections: [], jobCosts: new Map() },
-      costs,
-    );
-    const [turnover, materialCost] = [112_200, isAdded ? 74_600 : 89_520];
+    const figures = computeProfitFigures(period, { ...records, movements, collections: [] }, costs);
+    const [turnover, materialCost] = [112_200, isAdded ? 74_900 : 89_880];
     const profit = turnover - materialCost - 10_000 - (isAdded ? 0 : 6000);
     expect(figures).toMatchObject({ turnover, materialCost, profit, missingCostLines: 0 });
     expect((await readPages(await buildProfitReportPdf(business, figures, day)))[0]).toContain(
@@ -217,7 +224,7 @@ test.each([
 
     // A team sells over the counter without a job.
     const fitted = sales.filter((id) => !business.isletme || id !== 'vana');
-    const earned = jobProfit.sheet.slice(1).map((row) => row.at(-1) as number);
+    const earned = jobProfit.sheet.slice(1).flatMap((row) => (row.at(-1) as number) || []);
     expect(earned.sort((a, b) => a - b)).toEqual(
       fitted
         .map((id) => quoteNetTotal(offers.find((one) => one.id === id)!) - costOf(id))

@@ -162,10 +162,11 @@ test('old costs move to where only few may read them; what is there already stay
       malzemeMaliyeti: 20,
       malzemeler: [{ stokId: 'vida', ad: 'Vida', miktar: 2, birimMaliyet: 10 }],
     },
+    'isler/iptal': { iptal: true, malzemeler: [{ ad: 'Vida', birimMaliyet: 10 }] },
     'sayimlar/c1': { farkTutari: 10, farklar: { vida: { fark: -1, tutar: -10, birimMaliyet: 10 } } },
   });
   const run = (kuru: boolean, sonraki = '') => cloud.call(moveCosts, 'yonetici', { kuru, sonraki, adet: 1 });
-  const one = { kart: 1, hareket: 1, sayim: 1, satinAlma: 1, teklif: 1, is: 1 };
+  const one = { kart: 1, hareket: 1, sayim: 1, satinAlma: 1, teklif: 1, is: 2 };
   expect(await run(true)).toEqual({ hesaplar: [one], sonraki: 'patron' });
   expect(stored('stok/vida')?.alisFiyati).toBe(10);
 
@@ -178,6 +179,8 @@ test('old costs move to where only few may read them; what is there already stay
   expect(stored('satinAlmaFiyatlari/s1')).toMatchObject({ tutar: 50, kalemler: [{ birimFiyat: 10 }] });
   expect(stored('teklifMaliyetleri/t1')).toMatchObject({ toplam: 20 });
   expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 20, isId: 'j1' });
+  expect(stored('isler/iptal')?.malzemeler).toEqual([{ ad: 'Vida', birimMaliyet: 0 }]);
+  expect(stored('isMaliyetleri/iptal')).toBeUndefined();
   expect(stored('sayimMaliyetleri/c1')).toMatchObject({ farklar: { vida: { tutar: -10 } } });
   expect(await run(true)).toMatchObject({
     hesaplar: [{ kart: 0, hareket: 0, sayim: 0, satinAlma: 0, teklif: 0, is: 0 }],

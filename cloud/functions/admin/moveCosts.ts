@@ -157,8 +157,11 @@ async function moveAccount(root: string, onlyCount: boolean, cloud: Cloud) {
 /** Read again within the transaction: a phone may be changing the record right now. */
 const moveRecord = (from: string, to: string, { split, count }: Move, cloud: Cloud) =>
   inTransaction(cloud, async (read) => {
-    const found = split((await read.document(from)) ?? {});
+    const fields = (await read.document(from)) ?? {};
+    const found = split(fields);
     if (!found) return {};
+    // What stood on a cancelled job is no cost.
+    if (count === 'is' && fields.iptal) return { writes: [{ path: from, update: found.kept }] };
     const id = to.slice(to.lastIndexOf('/') + 1);
     const own = count === 'is' ? { isId: id } : {};
     // What the new place knows already is newer.

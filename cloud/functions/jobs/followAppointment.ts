@@ -4,6 +4,7 @@ import { materialRequest } from '#/model/materialRequest';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { plus, type Write } from '#/model/writes';
 import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
+import { jobCosts, workOfVisit } from '#cloud/functions/jobs/jobCosts';
 import { materialList } from '#cloud/functions/jobs/materialList';
 import { missingAmount } from '#cloud/functions/jobs/missingAmount';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
@@ -17,7 +18,7 @@ export const followAppointment = trigger({
   name: 'randevuIzle',
   documents: 'users/{business}/randevular/{id}',
   repeats: 'anew',
-  async run({ path, business, documentId, before, by }, read, { now }) {
+  async run({ path, business, documentId, before, after, by }, read, { now }) {
     const root = `users/${business}`;
     const visit = await read.record(appointment, path);
     const gone = visit ?? (before && appointment.read(documentId, before, now));
@@ -42,6 +43,10 @@ export const followAppointment = trigger({
     if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));
     if (visit?.durum === 'tamam' || before?.durum === 'tamam') {
       writes.push(...(await soldWorkCosts(gone.teklifId, root, read, now)));
+    }
+    const isOtherWork = workOfVisit(before, now) !== workOfVisit(after, now);
+    if (isOtherWork && (await read.document(root))?.isletme) {
+      writes.push(...(await jobCosts(gone.isId, documentId, root, read, now)));
     }
     return writes.length > 0 ? { writes } : undefined;
   },

@@ -338,6 +338,12 @@ describe('an appointment', () => {
     const fromDepot = (ad: string) => ({ ...line(ad), kaynak: 'depo' });
     const used = [line('Bant'), fromDepot('Anakart'), fromDepot('Fan')];
     expect(stored('randevular/r8')?.kullanilan).toEqual(used);
+
+    // Somebody has written the price before the depot books its goods.
+    await merge('malzemeTalepleri/gec', { ...asked, kalemler: [line('Kart')] });
+    await merge('randevular/r8', { isId: 'j8' });
+    await merge('malzemeTalepleri/gec', { ...handedOut, ustaOnay: 'onaylandi' });
+    expect(stored('randevular/r8')?.kullanilan).toEqual([...used, fromDepot('Kart')]);
   });
 
   test('that took sold work along is its day; one on which it was only offered isn’t', async () => {
@@ -521,6 +527,91 @@ describe('a job', () => {
     expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 180, maliyetsiz: 0 });
     await merge('isler/j1', { iptal: true });
     expect(stored('isMaliyetleri/j1')).toBeUndefined();
+  });
+});
+
+describe('what a technician used', () => {
+  const line = (stokId: string | null, miktar: number) => ({
+    stokId,
+    ad: stokId ?? 'Bant',
+    miktar,
+    birim: 'adet',
+  });
+  const visit = { tur: 'is', zaman: day, durum: 'basladi', musteriAd: 'Ece', atananAd: 'Ali' };
+  const done = {
+    durum: 'tamam',
+    baslama: new Date(day.getTime() + 86_400_000),
+    kullanilan: [line('filtre', 2), line('membran', 1), line('filtre', 1), line(null, 4)],
+  };
+  const documents = {
+    'stok/filtre': {},
+    'stokMaliyetleri/filtre': { ortalamaMaliyet: 100 },
+    'stok/membran': {},
+    'stokMaliyetleri/membran': { ortalamaMaliyet: 900 },
+    'randevular/r1': visit,
+  };
+  const job = { randevuId: 'r1', tarih: day, iscilik: 3000 };
+  const write = (malzemeler: Fields[]) => [
+    { path: `${root}/isler/j1`, merge: { ...job, malzemeler } },
+    { path: `${root}/randevular/r1`, merge: { isId: 'j1' } },
+  ];
+  const costs = () =>
+    cloud.documentsIn(`${root}/isMaliyetleri`).map(({ isId, toplam }) => `${isId} ${toplam}`);
+
+  test('is a cost under its visit, then under its job, each piece once and at the price of the day', async () => {
+    await open(documents);
+    await merge('randevular/r1', done);
+    expect(costs()).toEqual(['r1 1200']);
+    expect(stored('isMaliyetleri/r1')).toMatchObject({
+      musteriAd: 'Ece',
+      ustaAd: 'Ali',
+      tarih: stored('randevular/r1')!.baslama,
+    });
+
+    await merge('stokMaliyetleri/filtre', { ortalamaMaliyet: 150 });
+    await cloud.write('ofis', ...write([{ ...line('filtre', 1), birimFiyat: 400 }]));
+    expect(costs()).toEqual(['j1 1200']);
+    await merge('isler/j1', { malzemeler: [line('filtre', 5)] });
+    expect(costs()).toEqual(['j1 1400']);
+    await merge('isler/j1', { malzemeler: [] });
+    await merge('randevular/r1', { kullanilan: [line('filtre', 4)] });
+    expect(costs()).toEqual(['j1 400']);
+    // It was used all the same.
+    await merge('isler/j1', { malzemeler: [line('filtre', 1)] });
+    await merge('isler/j1', { iptal: true });
+    expect(costs()).toEqual(['j1 300']);
+    await cloud.write(
+      'patron',
+      { path: `${root}/isler/j1`, delete: true },
+      { path: `${root}/randevular/r1`, delete: true },
+    );
+    expect(costs()).toEqual([]);
+  });
+
+  test('on sold work is no cost beside the sale’s, nor for who works alone', async () => {
+    await open(documents);
+    await merge('randevular/r1', { ...done, teklifId: 't1' });
+    await cloud.write('ofis', ...write([]));
+    expect(costs()).toEqual([' 0']);
+
+    await open(documents, false);
+    await merge('randevular/r1', done);
+    await cloud.write('ofis', ...write([]));
+    expect(costs()).toEqual([]);
+  });
+
+  test('before this was reckoned stays out of a month that is over, until its work is changed', async () => {
+    await open({
+      ...documents,
+      'randevular/r1': { ...visit, ...done, isId: 'j1' },
+      'isler/j1': job,
+      'randevular/soz': { ...visit, ...done },
+    });
+    await merge('isler/j1', { odenen: plus(3000), kalan: 0, imza: 'png', iscilik: 3500 });
+    for (const id of ['r1', 'soz']) await merge(`randevular/${id}`, { kontrol: 'tamam', hakedis: 300 });
+    expect(costs()).toEqual([]);
+    await merge('isler/j1', { malzemeler: [line('membran', 1)] });
+    expect(costs()).toEqual(['j1 1200']);
   });
 });
 

@@ -13,8 +13,8 @@ export function usedAfterwards(
   root: string,
 ): Write[] {
   const isUnnamed = request.randevuBitti && request.ustaUid && !request.kullanilan;
-  // Sold work has its price, as has a written job.
-  if (!isUnnamed || visit?.durum !== 'tamam' || visit.isId || visit.teklifId) return [];
+  // Sold work has its price.
+  if (!isUnnamed || visit?.durum !== 'tamam' || visit.teklifId) return [];
   const lines = materialRequestLines(request)
     .filter(({ miktar }) => miktar > 0)
     .map((line) => ({ ...newMaterialLine(line), kaynak: 'depo' as const }));

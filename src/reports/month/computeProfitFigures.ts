@@ -17,7 +17,7 @@ export interface MonthRecords {
   movements: readonly CashMovementRecord[];
   /** All that were ever accepted; none for somebody who works alone. */
   acceptedSales: readonly QuoteRecord[];
-  /** By the job's id. */
+  /** By the job's id, or that of a visit without one. */
   jobCosts: ReadonlyMap<string, CostSummary>;
 }
 
@@ -29,7 +29,11 @@ export function computeProfitFigures(
 ) {
   const { start, end, label } = period;
   const { jobs, sales, turnover } = countedWork(records, start, end);
-  const ofJobs = jobsMaterialCost(jobs, records.jobCosts, costs);
+  const written = new Set(records.jobs.map(({ id }) => id));
+  // By contract or warranty, before its price is written, or on a job that was cancelled: it was used all the same.
+  const unwritten = [...records.jobCosts.keys()].filter((id) => !written.has(id));
+  const used = [...jobs, ...unwritten.map((id) => ({ id, malzemeler: [] }))];
+  const ofJobs = jobsMaterialCost(used, records.jobCosts, costs);
   const materialCost = ofJobs.cost + sumOf(sales, (one) => quoteMaterialCost(one, costs));
   const missingCostLines = costs.seesCosts
     ? ofJobs.missing + sumOf(sales, (one) => quoteMissingCostLines(one, costs))

@@ -17,7 +17,7 @@ interface MaterialCost {
  * today's cards.
  */
 export function jobsMaterialCost(
-  jobs: readonly JobRecord[],
+  jobs: readonly Pick<JobRecord, 'id' | 'malzemeler'>[],
   summaries: ReadonlyMap<string, CostSummary>,
   costs: KnownCosts,
 ): MaterialCost {
@@ -35,17 +35,24 @@ export function jobsMaterialCost(
 const keyOf = ({ stokId, ad }: Pick<LineItem, 'stokId' | 'ad'>) =>
   `${stokId ?? ''}|${ad.trim().slice(0, 120)}`;
 
+/**
+ * Where a price isn't known yet, the server keeps the quantity and adds it later. Older sums have none, and never get that
+ * price.
+ */
+const followsPrices = ({ toplam, maliyetsiz, kalemler }: CostSummary) =>
+  toplam + maliyetsiz > 0 && kalemler.filter(({ miktar }) => miktar > 0).length >= maliyetsiz;
+
 function jobMaterialCost(
   lines: readonly LineItem[],
   summary: CostSummary | undefined,
   costs: KnownCosts,
 ): MaterialCost {
+  if (summary && followsPrices(summary)) return { cost: summary.toplam, missing: summary.maliyetsiz };
   const noted = new Map<string, number>();
   for (const entry of summary?.kalemler ?? []) {
     const key = keyOf(entry);
     if (entry.birimMaliyet > 0 && !noted.has(key)) noted.set(key, entry.birimMaliyet);
   }
-  if (noted.size === 0 && summary && summary.toplam >= 1) return { cost: summary.toplam, missing: 0 };
 
   const priced = lines.map((line) => ({
     quantity: line.miktar,

@@ -45,6 +45,9 @@ const goods = (stokId: string, fields: Fields = {}) => ({
   ...fields,
 });
 
+/** As the server has it: one piece of the valve cost that much. */
+const noted = (birimMaliyet: number) => ({ stokId: 'valve', ad: 'valve', birimMaliyet });
+
 const figuresOf = (records: Partial<MonthRecords>, known: Partial<QuoteCosts> = {}) =>
   computeProfitFigures(
     period,
@@ -102,9 +105,17 @@ test.each<
   [
     'as it was when the work was done',
     { malzemeler: [goods('valve'), goods('unknown')] },
-    { toplam: 999, kalemler: [{ stokId: 'valve', ad: 'valve', birimMaliyet: 90 }] },
+    { toplam: 180, maliyetsiz: 1, kalemler: [noted(90), { stokId: 'unknown', ad: 'unknown', miktar: 2 }] },
     {},
     [180, 1],
+  ],
+  ['with what its technician used besides', {}, { toplam: 270, kalemler: [noted(90)] }, {}, [270, 0]],
+  [
+    'older, it lacked a price that its card has by now',
+    { malzemeler: [goods('pipe'), goods('valve')] },
+    { toplam: 80, maliyetsiz: 1, kalemler: [{ stokId: 'pipe', ad: 'pipe', birimMaliyet: 40 }, noted(0)] },
+    {},
+    [380, 0],
   ],
   ['of older work only the sum', { malzemeler: [goods('valve')] }, { toplam: 500 }, {}, [500, 0]],
   ['an empty note says nothing', { malzemeler: [goods('valve')] }, { toplam: 0 }, {}, [300, 0]],
@@ -116,6 +127,24 @@ test.each<
     { ...exclusive, ...known },
   );
   expect([materialCost, missingCostLines]).toEqual(expected);
+});
+
+test('what was used by contract, and on a job that was cancelled since, is a cost of the month; sold work has its own', () => {
+  const jobCosts = new Map(
+    ['written', 'sold', 'contract', 'cancelled'].map((id, index) => [
+      id,
+      costSummary.read(id, { toplam: 10 ** index }, now),
+    ]),
+  );
+  const { materialCost } = figuresOf(
+    {
+      jobs: [jobOf('written'), jobOf('sold', { randevuId: 'a' })],
+      acceptedSales: [sale('t', { randevuId: 'a', sonucTarihi: on('2026-11-30') })],
+      jobCosts,
+    },
+    { business: { ...business, fiyatKdv: 'haric' } },
+  );
+  expect(materialCost).toBe(1 + 100 + 1000);
 });
 
 test('goods bought, money given back and what the owner takes lower the cash, not the profit', () => {

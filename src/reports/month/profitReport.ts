@@ -55,7 +55,7 @@ export function profitReport(
     { label: 'Giderler', amount: -expense },
   ];
   const untilUsed = business.isletme
-    ? 'malzeme, satışın ya da yazılan işin kalemiyse düşer. Sözleşme ve garanti işinde kullanılan düşmez.'
+    ? 'stoktaki malzeme, satılınca ya da işte kullanılınca düşer.'
     : 'malzeme, işe alış fiyatıyla yazılınca düşer.';
   const notes = [
     purchases >= 1 && `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; ${untilUsed}`,
