@@ -136,6 +136,30 @@ test('what is missing comes back without reservations for goods that have been h
   expect(reserved()).toEqual(['l1', 'l2']);
 });
 
+test('what is missing comes back without the cost of a visit whose job has it by now, or of a cancelled job', async () => {
+  const goods = { malzemeler: [{ stokId: 'vida', ad: 'Vida', miktar: 2 }] };
+  const done = { durum: 'tamam', kullanilan: [{ stokId: 'vida', ad: 'Vida', miktar: 2 }] };
+  await cloud.write(
+    'patron',
+    ...['r1', 'r2'].map((id) => ({ path: `${root}/randevular/${id}`, set: done })),
+    { path: `${root}/isler/j2`, set: goods },
+  );
+  const noted = () => ['r1', 'r2', 'j1', 'j2'].filter((id) => cloud.stored(`${root}/isMaliyetleri/${id}`));
+  expect(noted()).toEqual(['r1', 'r2', 'j2']);
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  await cloud.write(
+    'patron',
+    { path: `${root}/isler/j1`, set: { ...goods, randevuId: 'r1' } },
+    { path: `${root}/randevular/r1`, update: { isId: 'j1' } },
+    { path: `${root}/randevular/r2`, delete: true },
+    { path: `${root}/isler/j2`, update: { iptal: true } },
+  );
+  expect(noted()).toEqual(['j1']);
+  await call(returnToBackup, { yol, tamamen: false });
+  expect(noted()).toEqual(['r2', 'j1']);
+});
+
 test('who has left since then doesn’t come back with the old records', async () => {
   await call(backupNow, { uid: 'patron' });
   const { yol } = await newest();

@@ -50,8 +50,7 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
       if (path === own) rol = readUserProfile(uid, fields).rol;
       const mark = present.get(path);
       if (whole) present.delete(path);
-      // A reservation that is gone while its request is still there has ended since: the goods were handed over.
-      else if (present.has(path.replace('/rezervasyonlar/', '/malzemeTalepleri/'))) continue;
+      else if (needsNoReturn(path)) continue;
       const isColleague = isPerson(path) && path !== own;
       if (mark && (!whole || isColleague || mark === markOf(fields))) continue;
       yazilan++;
@@ -64,6 +63,19 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
       silinen++;
       yield { path, delete: true };
     }
+  }
+
+  /**
+   * It is there. Or its owner is, and the server has taken away since what it kept beside that: a reservation when the
+   * goods were handed over, the cost of a visit when a job was written for it, that of a job when it was cancelled.
+   */
+  function needsNoReturn(path: string): boolean {
+    const owners = {
+      malzemeTalepleri: '/rezervasyonlar/',
+      randevular: '/isMaliyetleri/',
+      isler: '/isMaliyetleri/',
+    };
+    return Object.entries(owners).some(([owner, kept]) => present.has(path.replace(kept, `/${owner}/`)));
   }
 
   /** Numbers and access go on from where they are today. */
