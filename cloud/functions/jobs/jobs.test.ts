@@ -606,12 +606,17 @@ describe('what a technician used', () => {
       'randevular/r1': { ...visit, ...done, isId: 'j1' },
       'isler/j1': job,
       'randevular/soz': { ...visit, ...done },
+      // Its costs still stand where the whole team reads them.
+      'randevular/r2': { ...visit, ...done, isId: 'j2' },
+      'isler/j2': { ...job, randevuId: 'r2', malzemeler: [{ ...line('filtre', 1), birimMaliyet: 80 }] },
     });
     await merge('isler/j1', { odenen: plus(3000), kalan: 0, imza: 'png', iscilik: 3500 });
     for (const id of ['r1', 'soz']) await merge(`randevular/${id}`, { kontrol: 'tamam', hakedis: 300 });
     expect(costs()).toEqual([]);
+    await merge('isler/j2', { odenen: plus(3000) });
+    expect(costs()).toEqual(['j2 80']);
     await merge('isler/j1', { malzemeler: [line('membran', 1)] });
-    expect(costs()).toEqual(['j1 1200']);
+    expect(costs()).toEqual(['j1 1200', 'j2 80']);
   });
 });
 
