@@ -122,6 +122,7 @@ test.each<[ad: string, devices: { [id: string]: Fields }, meant: string, months?
   ['Klima bakımı', { klima: cooler, komsu: { ...cooler, musteriId: 'ece' } }, 'klima'],
   ['PETEK APT. ASANSÖR BAKIMI', { asansor: lift, kombi: boiler }, 'asansor'],
   ["Petek Apt.'nin bakımı", { asansor: lift }, 'asansor'],
+  ['Petek Apartmanı aylık bakım', { asansor: lift }, 'asansor'],
   // Refilled once a year, whoever comes each month.
   ['Aylık hidrant kontrolü', { tup: { ...monthly, meslekId: 'yangin', bakimAy: 12 } }, '', 1],
   ['Klima bakımı', { klima: { ...cooler, bakimAy: 6 } }, 'klima', 6],

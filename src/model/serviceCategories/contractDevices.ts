@@ -11,9 +11,11 @@ export function devicesNamedBy(
   { ad, musteriAd }: NamedContract,
   devices: readonly CustomerDeviceRecord[],
 ): CustomerDeviceRecord[] | undefined {
-  // "PETEK APT. BAKIMI" says nothing of heating.
-  const customer = new RegExp(` ${searchKey(musteriAd)}(n?[iu]n)? `);
-  const trades = categoriesNamedIn(` ${searchKey(ad)} `.replace(customer, ' ')).map(({ key }) => key);
+  // "PETEK APT. BAKIMI" says nothing of heating, whether she is "Petek Apt." or "Petek Apartmanı".
+  const customer = `${searchKey(musteriAd)} `;
+  const shortened = customer.replace(/ (..).*/, ' (?=$1)');
+  const work = ` ${searchKey(ad)} `.replace(new RegExp(` (${customer}|${shortened})`), ' ');
+  const trades = categoriesNamedIn(work).map(({ key }) => key);
   return trades.length > 0 ? devices.filter((one) => trades.includes(tradeOfDevice(one))) : undefined;
 }
 

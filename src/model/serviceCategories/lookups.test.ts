@@ -58,6 +58,9 @@ test.each([
   ['Apartman asansörü, ev kombisi', 'kombi asansor'],
   // Neither is one of the pumps in the cellar.
   ['Isı pompası ve havuz pompası', 'isi-pompasi havuz'],
+  // The purifier beside it has filters, too.
+  ['Klima filtresi temizliği', 'klima'],
+  ['Yangın pompası', 'yangin hidrofor-pompa'],
   ['Aylık elektrik bakımı', 'elektrik'],
   ['Soğutma bakımı', 'klima endustriyel-sogutma'],
   ['Teknik servis', ''],

@@ -101,21 +101,23 @@ function categoryByText(text: string): ServiceCategory | undefined {
 /** Wherever in a text their words stand: "Klimaların ve pompanın bakımı". "Servis" is said in all trades. */
 export function categoriesNamedIn(text: string): ServiceCategory[] {
   const searched = ` ${searchKey(text)} `;
-  // "Kuyu pompası" is a pump; "Isı pompası" is known as a whole, and is none.
-  const rest = serviceCategoryCatalogue
-    .flatMap(wordsOf)
-    .filter((word) => word.includes(' '))
-    .reduce((left, word) => left.replace(` ${word} `, ' '), searched);
-  const isNamed = (word: string) =>
-    new RegExp(` ${word}(l[ae]r\\p{L}*|n?[iu]n)? `, 'u').test(searched) ||
-    new RegExp(` ${word}s?[iu] `).test(rest);
-  return serviceCategoryCatalogue.filter(
-    (category) => category.key !== 'genel-teknik-servis' && wordsOf(category).some(isNamed),
-  );
+  const known = serviceCategoryCatalogue
+    .filter(({ key }) => key !== 'genel-teknik-servis')
+    .map((category) => ({ category, words: wordsOf(category) }));
+  const allWords = known.map(({ words }) => words).join('|');
+  // "Kuyu pompası" is a pump. "Isı pompası" is known as a whole, and "Klima pompası" belongs to an air conditioner.
+  const rest = searched.replace(new RegExp(` (${allWords})( \\S+[iu])?(?= )`, 'g'), ' ');
+  return known
+    .filter(
+      ({ words }) =>
+        new RegExp(` (${words})(l[ae]r\\p{L}*|n?[iu]n)? `, 'u').test(searched) ||
+        new RegExp(` (${words})s?[iu] `).test(rest),
+    )
+    .map(({ category }) => category);
 }
 
 const wordsOf = ({ name, searchWords }: ServiceCategory) =>
-  [...name.split(/ ve |, /), ...searchWords].map(searchKey);
+  [...name.split(/ ve |, /), ...searchWords].map(searchKey).join('|');
 
 function chosenInOrder({ chosen, professions }: Trades): string[] {
   const known = professions.map(({ id }) => id).filter((id) => chosen.includes(id));

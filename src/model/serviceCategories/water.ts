@@ -26,7 +26,7 @@ export const water = categoriesOf('Su / Tesisat', [
     key: 'hidrofor-pompa',
     name: 'Hidrofor ve pompa',
     maintenanceMonths: 12,
-    searchWords: 'hidrofor, dalgıç pompa, su pompası, basınç',
+    searchWords: 'hidrofor, dalgıç pompa, su pompası, yangın pompası, basınç',
     deviceTypes:
       'Hidrofor, Dalgıç pompa, Sirkülasyon pompası, Drenaj pompası, Genleşme tankı, Yangın pompası',
     brands: 'Grundfos, Wilo, Etna, Pedrollo, Ebara, Alarko, Mas, Diğer',
