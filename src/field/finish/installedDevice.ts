@@ -52,14 +52,23 @@ export const newInstalledDevice = (): InstalledDevice => ({
  */
 export function withTrade(typed: InstalledDevice, trades: readonly ProfessionRecord[]): InstalledDevice {
   const kind = searchKey(typed.tur);
-  const [named, ...others] = categoriesNamedIn(kind);
   const trade =
     trades.find(({ turler }) => turler.some((one) => searchKey(one) === kind)) ??
     trades.find(({ ad }) => ad.trim() !== '' && ` ${kind} `.includes(` ${searchKey(ad)} `)) ??
-    trades.find(({ id, bakimAy }) => id === named?.key && others.length === 0 && bakimAy > 0);
+    tradeCalled(kind, trades);
   return trade && kind
     ? { ...typed, meslekId: trade.id, meslekAdi: trade.ad, bakimAy: trade.bakimAy }
     : typed;
+}
+
+/** "Petek" is said in three trades, and none lists it. "Yazıcı" is said in two, and one of them lists "Lazer yazıcı". */
+function tradeCalled(kind: string, trades: readonly ProfessionRecord[]): ProfessionRecord | undefined {
+  const called = categoriesNamedIn(kind).map(({ key }) => key);
+  const isListed = ({ turler }: ProfessionRecord) =>
+    turler.some((one) => searchKey(one).endsWith(` ${kind}`));
+  return trades.find(
+    (one) => one.bakimAy > 0 && called.includes(one.id) && (called.length === 1 || isListed(one)),
+  );
 }
 
 export const isNamed = ({ tur, marka }: InstalledDevice) => tur.trim() !== '' || marka.trim() !== '';

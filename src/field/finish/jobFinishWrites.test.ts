@@ -133,8 +133,12 @@ test.each([
   ['Kombili oda', 0],
   ['Oda termostatı', 0],
   ['Tezgâh altı arıtma cihazı 5 aşamalı', 4],
-  // Said in three trades.
+  ['Arıtma cihazı', 4],
+  ['Ofis sebili', 4],
+  ['Yazıcı', 9],
+  // Said in several trades.
   ['Petek', 0],
+  ['Doğalgaz hattı', 0],
   ['Musluk', 0],
   [' ', 0],
 ])('an installed "%s" is due for maintenance like one that the office enters', (tur, bakimAy) => {
@@ -143,6 +147,7 @@ test.each([
     { id: 'kombi', ad: 'Kombi', turler: ['Yer tipi kazan'], bakimAy: 12 },
     { id: 'su-aritma', ad: 'Su arıtma', turler: ['Su sebili'], bakimAy: 4 },
     { id: 'sihhi-tesisat', ad: 'Su tesisatı', bakimAy: 0 },
+    { id: 'ofis-makineleri', ad: 'Fotokopi ve yazıcı', turler: ['Lazer yazıcı'], bakimAy: 9 },
     { id: 'm2', ad: '', bakimAy: 3 },
   ].map(({ id, ...fields }) => profession.read(id, fields, now));
   const typed = withTrade({ ...newInstalledDevice(), marka: 'Vaillant', tur }, trades);

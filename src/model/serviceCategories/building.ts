@@ -201,7 +201,7 @@ export const building = categoriesOf('Yapı / Tadilat', [
     key: 'kepenk-panjur',
     name: 'Kepenk ve panjur',
     maintenanceMonths: 0,
-    searchWords: 'panjur, kepenk, jaluzi, tente',
+    searchWords: 'panjur, kepenk, jaluzi, tente, kumanda',
     deviceTypes: 'Otomatik kepenk, Elle kepenk, Motorlu panjur, Tente, Pergola tente',
     brands: 'Somfy, Nice, Mosel, Becker, Diğer',
     workKinds: 'Montaj, Motor değişimi, Arıza, Kumanda tanımlama, Lamel değişimi, Keşif',

@@ -49,7 +49,7 @@ export const heatingAndCooling = categoriesOf('Isıtma / Soğutma', [
     key: 'dogalgaz-tesisati',
     name: 'Doğalgaz tesisatı',
     maintenanceMonths: 0,
-    searchWords: 'gaz, tesisat, proje, gaz kaçağı',
+    searchWords: 'doğalgaz, gaz, tesisat, proje, gaz kaçağı',
     deviceTypes: 'Daire içi tesisat, Kolon hattı, Sayaç, Gaz alarm cihazı',
     brands: 'Elster, Itron, Teksan, Diğer',
     workKinds: 'Tesisat, Proje, Gaz kaçağı, Hat değişimi, Sızdırmazlık testi, Keşif',
