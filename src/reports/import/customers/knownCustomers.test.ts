@@ -45,17 +45,14 @@ test.each(customerLists)('nobody comes twice: %s', (line) => {
 });
 
 test('whom a manager looks after are customers of their own, and come once', () => {
+  const blocks = ['A', 'B', 'D3', 'N3'].map((block) => `Ak Sitesi ${block} Blok`);
+  const houses = ['Lale Apt.', 'Gül Apt.', ...blocks];
   const table = [
     ['Apartman', 'Yönetici Tel', 'Adres', 'Borç'],
-    ...['Lale Apt.', 'Gül Apt.', 'Ak Sitesi A Blok', 'Ak Sitesi B Blok'].map((ad, at) => [
-      ad,
-      '0532 111 22 33',
-      at < 2 ? `Moda Cd. ${at + 1}` : 'Çınar Sk. 9',
-      '1.230',
-    ]),
+    ...houses.map((ad, at) => [ad, '0532 111 22 33', at < 2 ? `Moda Cd. ${at + 1}` : 'Çınar Sk. 9', '1.230']),
   ];
   const book = imported(table);
-  expect(book.map(({ ad }) => ad)).toEqual(['Lale Apt.', 'Gül Apt.', 'Ak Sitesi A Blok', 'Ak Sitesi B Blok']);
+  expect(book.map(({ ad }) => ad)).toEqual(houses);
   expect(rowsToImport(rowsOf(table, book), true)).toEqual([]);
 });
 

@@ -21,17 +21,20 @@ const shortForms = new Map(
   }),
 );
 
-const wordsIn = (text: string) =>
-  searchKey(text)
-    // "2. Kat" is "K:2".
-    .replace(/\b(\d+) kat\b(?! \d)|\bk(?:at)? ?(\d+)/g, '$1$2kat')
-    .replace(/\b(no|n|daire|d) ?(?=\d)|\bve /g, '')
+const wordsIn = (key: string) =>
+  key
+    .replace(/\b(no|daire|d) (?=\d)|\bve /g, '')
     .replace(/\ba s\b/, 'as')
     .split(' ')
     .map((word) => shortForms.get(word) ?? word);
 
-/** "LALE SOKAK NO:5" is "Lale Sk. 5". */
-export const addressKey = (address: string) => wordsIn(address).join(' ');
+/** "LALE SOKAK N:5 2. KAT D3" is "Lale Sk. 5 K:2 D:3". Among names, D3 and N3 may be two blocks. */
+export const addressKey = (address: string) =>
+  wordsIn(
+    searchKey(address)
+      .replace(/\b(\d+) kat\b(?! \d\d?\b)|\bk(?:at)? ?(\d\d?)\b/g, '$1$2kat')
+      .replace(/\b[nd] ?(?=\d)/g, ''),
+  ).join(' ');
 
 /** Of "Moda Cad. No:12/A Kat 2, Kadıköy": house "moda cad 12", flat "a", floor "2kat". A block stands with the flat. */
 export function homeAt(address: string) {
@@ -57,7 +60,7 @@ const besideNames = new Set(
  * "Ahmet Bey" isn't just any Ahmet.
  */
 export function nameKey(name: string): string {
-  const words = wordsIn(name);
+  const words = wordsIn(searchKey(name));
   const own = words.filter((word) => !besideNames.has(word));
   const telling = own.length > 1 ? own : words;
   // Flat 5 of block 3 isn't flat 3 of block 5.
