@@ -248,7 +248,12 @@ test.each<[stored: string, same: string[], others: string[]]>([
   ],
   ['Moda Cad. 12/A, Kadıköy', ['MODA CAD. NO:12A İSTANBUL'], ['MODA CAD. NO:12/B İSTANBUL']],
   ['1453. Sk. 7 D:3, Buca', ['1453 SOKAK LALE APT. NO:7/3 İZMİR'], ['1453 SOKAK NO:7 D:5 İZMİR']],
-  ['Gül Bulv. A Blok No:5, Buca', ['GÜL BUL. NO:5 A BLOK İZMİR'], ['GÜL BULVARI NO:5 B BLOK İZMİR']],
+  [
+    'Gül Bulv. A Blok No:5, Buca',
+    ['GÜL BUL. NO:5 A BLOK İZMİR', 'AK SİTESİ A BLOK GÜL BULVARI NO:5 İZMİR'],
+    ['GÜL BULVARI NO:5 B BLOK İZMİR', 'AK SİTESİ B BLOK GÜL BULVARI NO:5 İZMİR'],
+  ],
+  ['Gül Sk. 8 1. Kat, Moda', ['GÜL SOKAK NO:8 K:1 İSTANBUL'], ['GÜL SOKAK NO:8 2. KAT 34710 İSTANBUL']],
 ])('a shop and its owner with one number are one in one house: %s', (stored, same, others) => {
   const book = [person('Yıldız Market', '0532 111 22 33', stored)];
   const stateAt = (address: string) =>

@@ -50,12 +50,11 @@ export function knownCustomers(
 }
 
 /** What tells who somebody is, worked out once: thousands are compared. */
-const signsOf = <One extends Person>(person: One) => ({
-  person,
-  name: nameKey(person.ad),
-  address: addressKey(person.adres),
-  numbers: phoneKeys(phonesOfCustomer(person)),
-});
+function signsOf<One extends Person>(person: One) {
+  const address = addressKey(person.adres);
+  const numbers = phoneKeys(phonesOfCustomer(person));
+  return { person, name: nameKey(person.ad), address, home: homeAt(address), numbers };
+}
 type Row = ReturnType<typeof signsOf<ListedPerson>>;
 type Card = ReturnType<typeof signsOf<CustomerRecord>>;
 
@@ -136,16 +135,14 @@ function isPartOfOther(one: string, other: string): boolean {
 const isAmong = (words: readonly string[], sought: string) =>
   words.some((word) => word === sought || (sought.length > 2 && word.startsWith(sought)));
 
-const haveOtherAddresses = ({ address: one }: Row, { address: other }: Card) =>
-  differ(one, other) && !isSameHome(one, other);
+/** Road and house number tell a home, and a flat or a floor where both name theirs: "12 D:3" isn't "12 D:7". */
+const haveOtherAddresses = ({ address, home }: Row, card: Card) =>
+  differ(address, card.address) &&
+  (home.house !== card.home.house ||
+    differ(home.flat, card.home.flat) ||
+    differ(home.floor, card.home.floor));
 
 const differ = (one: string, other: string) => one !== '' && other !== '' && !isPartOfOther(one, other);
-
-/** Road and house number tell it, and a flat or a floor only where both name theirs: "12 D:3" isn't "12 D:7". */
-function isSameHome(one: string, other: string): boolean {
-  const [a, b] = [homeAt(one), homeAt(other)];
-  return a.house !== '' && a.house === b.house && !differ(a.flat, b.flat) && !differ(a.floor, b.floor);
-}
 
 const haveOtherNumbers = ({ numbers }: Row, other: Card) =>
   numbers.length > 0 && other.numbers.length > 0 && !numbers.some((number) => other.numbers.includes(number));

@@ -36,15 +36,14 @@ export const addressKey = (address: string) =>
       .replace(/\b[nd] ?(?=\d)/g, ''),
   ).join(' ');
 
-/** Of "Moda Cad. No:12/A Kat 2, Kadıköy": house "moda cad 12", flat "a", floor "2kat". A block stands with the flat. */
-export function homeAt(address: string) {
+/** Of the key of "B Blok, Moda Cad. No:12/A Kat 2": house "moda cad 12", flat "b a", floor "2kat". */
+export function homeAt(key: string) {
+  const [floor = ''] = /\d+kat/.exec(key) ?? [];
   // A postal code or a phone number ends what tells the place.
-  const [, road, place = ''] = /.*\b(\w+ (?:cad|sk|blv)) (.*?)(?:\d{4}.*)?$/.exec(address) ?? [];
-  const [floor = ''] = /\d+kat/.exec(place) ?? [];
-  const numbers = place.replace(floor, '');
-  const [house] = /\b\d+/.exec(numbers) ?? [];
-  const flat = numbers.replace(/\b\d+/, ' ').match(/\b([a-z]?\d+[a-z]?|[a-z])\b/g) ?? [];
-  return { house: house ? `${road} ${house}` : '', flat: flat.join(' '), floor };
+  const [, before, road, between, house, after] =
+    /(.*)\b(\w+ (?:cad|sk|blv)) (\D*)(\d{1,3})(?!\d)(.*?)(?:\d{4}.*)?$/.exec(key.replace(floor, '')) ?? [];
+  const flat = `${before} ${between} ${after}`.match(/\b([a-z]?\d+[a-z]?|[a-z])\b/g) ?? [];
+  return { house: house ? `${road} ${house}` : key, flat: flat.join(' '), floor };
 }
 
 const besideNames = new Set(
