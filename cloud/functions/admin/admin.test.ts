@@ -159,6 +159,7 @@ test('old costs move to where only few may read them; what is there already stay
       malzemeler: [{ stokId: 'vida', ad: 'Vida', miktar: 2, birimMaliyet: 10 }],
     },
     'isler/j1': {
+      musteriAd: 'Ece',
       malzemeMaliyeti: 20,
       malzemeler: [{ stokId: 'vida', ad: 'Vida', miktar: 2, birimMaliyet: 10 }],
     },
@@ -178,7 +179,7 @@ test('old costs move to where only few may read them; what is there already stay
   expect(stored('stokHareketMaliyetleri/h1')).toMatchObject({ stokId: 'vida', birimMaliyet: 10, tutar: 30 });
   expect(stored('satinAlmaFiyatlari/s1')).toMatchObject({ tutar: 50, kalemler: [{ birimFiyat: 10 }] });
   expect(stored('teklifMaliyetleri/t1')).toMatchObject({ toplam: 20 });
-  expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 20, isId: 'j1' });
+  expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 20, isId: 'j1', musteriAd: 'Ece' });
   expect(stored('isler/iptal')?.malzemeler).toEqual([{ ad: 'Vida', birimMaliyet: 0 }]);
   expect(stored('isMaliyetleri/iptal')).toBeUndefined();
   expect(stored('sayimMaliyetleri/c1')).toMatchObject({ farklar: { vida: { tutar: -10 } } });

@@ -1,5 +1,6 @@
 import { clamp } from '#/kit/text/clamp';
 import { sumOf } from '#/kit/text/numbers';
+import { job } from '#/model/job';
 import { isMap } from '#/model/record';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { callableInSteps } from '#cloud/functions/callable';
@@ -7,6 +8,7 @@ import { isAdministrator } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
 import { businessRoots } from '#cloud/functions/daily';
 import { given } from '#cloud/functions/given';
+import { jobCosts } from '#cloud/functions/jobs/jobCosts';
 import { inTransaction, write } from '#cloud/functions/outcome';
 
 /** Where a record once held costs, and where they belong. */
@@ -104,16 +106,7 @@ const moves: Move[] = [
     },
   },
   { count: 'teklif', from: 'teklifler', to: 'teklifMaliyetleri', onlyBusiness: true, split: lineCosts },
-  {
-    count: 'is',
-    from: 'isler',
-    to: 'isMaliyetleri',
-    onlyBusiness: true,
-    split(fields) {
-      const found = lineCosts(fields);
-      return found && { ...found, costs: { ...found.costs, tarih: fields.tarih ?? null } };
-    },
-  },
+  { count: 'is', from: 'isler', to: 'isMaliyetleri', onlyBusiness: true, split: lineCosts },
 ];
 
 /**
@@ -148,28 +141,26 @@ async function moveAccount(root: string, onlyCount: boolean, cloud: Cloud) {
     const all = await cloud.database.collection(`${root}/${move.from}`).get();
     for (const { ref } of all.docs.filter((one) => move.split(one.data()))) {
       counts[move.count]++;
-      if (!onlyCount) await moveRecord(ref.path, `${root}/${move.to}/${ref.id}`, move, cloud);
+      if (!onlyCount) await moveRecord(root, ref.id, move, cloud);
     }
   }
   return counts;
 }
 
 /** Read again within the transaction: a phone may be changing the record right now. */
-const moveRecord = (from: string, to: string, { split, count }: Move, cloud: Cloud) =>
+const moveRecord = (root: string, id: string, { from, to, split, count }: Move, cloud: Cloud) =>
   inTransaction(cloud, async (read) => {
-    const fields = (await read.document(from)) ?? {};
+    const path = `${root}/${from}/${id}`;
+    const fields = (await read.document(path)) ?? {};
     const found = split(fields);
     if (!found) return {};
-    // What stood on a cancelled job is no cost.
-    if (count === 'is' && fields.iptal) return { writes: [{ path: from, update: found.kept }] };
-    const id = to.slice(to.lastIndexOf('/') + 1);
-    const own = count === 'is' ? { isId: id } : {};
+    const kept: Write = { path, update: found.kept };
+    if (count === 'is') {
+      const { randevuId } = job.read(id, fields, cloud.now);
+      return { writes: [...(await jobCosts(id, randevuId, root, read, cloud.now)), kept] };
+    }
     // What the new place knows already is newer.
-    const costs = { ...found.costs, ...own, guncelleme: cloud.now, ...(await read.document(to)) };
-    return {
-      writes: [
-        { path: to, set: costs },
-        { path: from, update: found.kept },
-      ],
-    };
+    const known = await read.document(`${root}/${to}/${id}`);
+    const set = { ...found.costs, guncelleme: cloud.now, ...known };
+    return { writes: [{ path: `${root}/${to}/${id}`, set }, kept] };
   });
