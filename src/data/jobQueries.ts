@@ -3,7 +3,7 @@ import { within } from '#/data/cloudFailure';
 import { between, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
-import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, showWholeList } from '#/data/watchWholeList';
 import { addDays, startOfMonth } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type JobRecord, job, jobBalanceDue } from '#/model/job';
@@ -98,7 +98,7 @@ const costsPath = (repository: DataRepository) => repository.path('isMaliyetleri
 
 /** What the jobs of a period cost. */
 export const watchJobCostsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchWholeList(
+  showWholeList(
     { path: costsPath(repository), filters: between('tarih', start, end) },
     jobCostEntry.read,
   ).pipe(mapRecords((costs) => costs.filter((one) => one.isId !== '')));

@@ -24,7 +24,7 @@ export function useMonthlyReport(period: MonthPeriod) {
   const jobs = onlyWhole(useQuery(watchJobsBetween, start, end));
   const movements = onlyWhole(useQuery(watchCashEntriesBetween, start, end));
   const collections = onlyWhole(useQuery(watchCollectionsBetween, startOfMonth(start, -5), end));
-  // Without them the lines' own costs have to do.
+  // One sum for all, and work by contract, say nowhere else what was used.
   const jobCosts = onlyWhole(
     useWatch(
       () =>
@@ -36,12 +36,10 @@ export function useMonthlyReport(period: MonthPeriod) {
   const stockCards = useLive(session.activeStockCards);
   const sessionFailed = useLive(session.readErrorBanner) !== undefined;
 
-  const money = combinedLoadState([jobs.state, movements.state, collections.state]);
-  const hasFailed = money.phase === 'hata' || (!acceptedSales && sessionFailed);
-  const costsAreKnown =
-    jobCosts.state.phase !== 'yukleniyor' &&
-    (sessionFailed || (stockCards !== undefined && session.quoteCosts.hasArrived));
-  const isHere = money.phase === 'veri' && acceptedSales && costsAreKnown;
+  const month = combinedLoadState([jobs.state, movements.state, collections.state, jobCosts.state]);
+  const hasFailed = month.phase === 'hata' || (!acceptedSales && sessionFailed);
+  const costsAreKnown = sessionFailed || (stockCards !== undefined && session.quoteCosts.hasArrived);
+  const isHere = month.phase === 'veri' && acceptedSales && costsAreKnown;
   return {
     hasFailed,
     report:
@@ -56,7 +54,7 @@ export function useMonthlyReport(period: MonthPeriod) {
                 collections: collections.state.value!.filter(({ tarih }) => tarih >= start),
                 movements: movements.state.value!,
                 acceptedSales: acceptedSales!,
-                jobCosts: new Map(jobCosts.state.value?.map((one) => [one.isId, one])),
+                jobCosts: new Map(jobCosts.state.value!.map((one) => [one.isId, one])),
               },
               costs,
             ),
