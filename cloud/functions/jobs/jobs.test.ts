@@ -569,7 +569,7 @@ describe('what a technician used', () => {
     });
 
     await merge('stokMaliyetleri/filtre', { ortalamaMaliyet: 150 });
-    await cloud.write('ofis', ...write([{ ...line('filtre', 1), birimFiyat: 400 }]));
+    await cloud.write('ofis', ...write([{ ...line('filtre', 1), ad: 'Su filtresi', birimFiyat: 400 }]));
     expect(costs()).toEqual(['j1 1200']);
     await merge('isler/j1', { malzemeler: [line('filtre', 5)] });
     expect(costs()).toEqual(['j1 1400']);

@@ -22,10 +22,15 @@ export function materialCosts(
 
 type Noted = Pick<LineItem, 'stokId' | 'ad' | 'birimMaliyet'>;
 
-/** What one piece cost when it was sold or used, as some list has it; 0 while nobody knows. */
-export const notedCost = (known: readonly Noted[], cardId: string | null, name: string) =>
-  known.find((line) => line.birimMaliyet > 0 && (line.stokId ?? '') === (cardId ?? '') && line.ad === name)
-    ?.birimMaliyet ?? 0;
+/**
+ * What one piece cost when it was sold or used, as some list has it; 0 while nobody knows. Goods of the stock may have been
+ * worded anew for the customer since.
+ */
+export function notedCost(known: readonly Noted[], cardId: string | null, name: string): number {
+  const priced = known.filter((line) => line.birimMaliyet > 0 && (line.stokId ?? '') === (cardId ?? ''));
+  const found = priced.find((line) => line.ad === name) ?? (cardId ? priced[0] : undefined);
+  return found?.birimMaliyet ?? 0;
+}
 
 /** The sum with the first cost that this card ever got; undefined where it lacks none. */
 export function withFirstCost(sum: CostSummary, cardId: string, unitCost: number): Fields | undefined {
