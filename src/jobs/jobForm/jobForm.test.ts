@@ -265,4 +265,13 @@ test('two who change one job keep each other’s changes', () => {
   const [atDesk, onPhone] = [written({ malzemeler: [sensor] }), written({ malzemeler: [filter] })];
   const names = rebasedJobForm(atDesk, first, onPhone).malzemeler.map(({ ad }) => ad);
   expect(names).toEqual(['Sensör', 'Filtre']);
+
+  // Each has laid some of the same cable. It goes on counting apart when the job changes once more.
+  const metresOf = (...lengths: number[]) =>
+    written({ malzemeler: lengths.map((miktar) => ({ ad: 'Kablo', miktar, birimFiyat: 40 })) });
+  const [begun, mine, theirs] = [metresOf(5), metresOf(5, 20), metresOf(5, 100)];
+  const both = rebasedJobForm(mine, begun, theirs);
+  expect(both).toEqual(metresOf(5, 100, 20));
+  expect(rebasedJobForm(both, theirs, metresOf(5, 90))).toEqual(metresOf(5, 90, 20));
+  expect(rebasedJobForm(mine, begun, mine)).toEqual(mine);
 });

@@ -1,5 +1,5 @@
 import { type PaymentForm, paidAmount } from '#/cash/payment/paymentOutcome';
-import { mergedGoods } from '#/jobs/mergedGoods';
+import { mergedJobGoods } from '#/jobs/mergedGoods';
 import { splitWorkDescription } from '#/jobs/workDescription';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import { isNotBlank } from '#/kit/text/phrases';
@@ -119,7 +119,7 @@ export function rebasedJobForm(form: JobForm, first: JobForm, latest: JobForm): 
   const kept = whatWasDone.some((key) => changed.includes(key)) ? [...changed, ...whatWasDone] : changed;
   const rebased = { ...latest, ...Object.fromEntries(kept.map((key) => [key, form[key]])) };
   if (!changed.includes('malzemeler')) return rebased;
-  return { ...rebased, malzemeler: mergedGoods(form.malzemeler, first.malzemeler, latest.malzemeler) };
+  return { ...rebased, malzemeler: mergedJobGoods(form.malzemeler, first.malzemeler, latest.malzemeler) };
 }
 
 export const jobFormTotal = ({ iscilik, malzemeler }: JobForm) =>

@@ -14,7 +14,7 @@ import {
   whatWasDone,
 } from '#/jobs/jobForm/jobForm';
 import { useJobPrefill } from '#/jobs/jobForm/useJobPrefill';
-import { mergedGoods } from '#/jobs/mergedGoods';
+import { mergedJobGoods } from '#/jobs/mergedGoods';
 import type { LineItem } from '#/model/lineItem';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
@@ -86,7 +86,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     changeGoods(malzemeler: LineItem[], before: readonly LineItem[]) {
       setForms(({ first, form }) => ({
         first,
-        form: { ...form, malzemeler: mergedGoods(malzemeler, before, form.malzemeler) },
+        form: { ...form, malzemeler: mergedJobGoods(malzemeler, before, form.malzemeler) },
       }));
       setProblem(null);
     },

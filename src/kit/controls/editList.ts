@@ -7,22 +7,24 @@ export const withoutEntry = <T>(list: readonly T[], place: number): T[] =>
 
 /**
  * What was changed here, in the list as it is by now: a colleague may have changed it while it stood open. `before` is
- * the list that the rows began from. `nameOf` tells them apart, and several of one name their order.
+ * the list that the rows began from. `nameOf` tells them apart, and several of one name their order. Where both have
+ * added one of the same name, `bothStay` says whether the colleague's is another.
  */
 export function mergedRows<Row extends object>(
   rows: readonly Row[],
   before: readonly Row[],
   now: readonly Row[],
   nameOf: (row: Row) => string,
+  bothStay: (theirs: Row, row: Row) => boolean = () => false,
 ): Row[] {
   const here = byName(rows, nameOf);
   const known = byName(before, nameOf);
   const stored = byName(now, nameOf);
   const kept = [...here].flatMap(([name, row]) => {
     const was = known.get(name);
-    if (!was) return [row];
-    const changed = Object.entries(row).filter(([key, value]) => value !== was[key as keyof Row]);
     const current = stored.get(name);
+    if (!was) return current && bothStay(current, row) ? [current, row] : [row];
+    const changed = Object.entries(row).filter(([key, value]) => value !== was[key as keyof Row]);
     if (!current) return changed.length > 0 ? [row] : [];
     return [{ ...current, ...Object.fromEntries(changed) }];
   });
