@@ -1,8 +1,18 @@
 // What the commands need before the first package is there: plain Node only.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { basename, dirname, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -27,7 +37,7 @@ export function run(command, args, { shown = false, ...options } = {}) {
     ...options,
   });
   if (result.status !== 0 && !shown) process.stderr.write(`${result.stdout ?? ''}${result.stderr ?? ''}`);
-  if (result.signal === 'SIGKILL') stop('There is not enough memory: the system ended this step.');
+  if (result.signal === 'SIGKILL') console.error('There is not enough memory: the system ended this step.');
   return result.status === 0;
 }
 
@@ -36,16 +46,57 @@ export const tool = (path, args, options) =>
 
 const hashOf = (content) => createHash('sha256').update(content).digest('hex');
 
-/** Does `work` unless it was done for the same inputs before. */
-function oncePer(stampFile, inputs, work) {
-  const stamp = hashOf(inputs);
-  if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return;
-  // Broken off in the middle, the work must not pass for what was there before.
-  rmSync(stampFile, { force: true });
-  work();
-  mkdirSync(dirname(stampFile), { recursive: true });
-  writeFileSync(stampFile, stamp);
+/** Clears what a try has left beside the stamp's folder, and tells whether that is whole. */
+function settle(stampFile) {
+  const folder = dirname(stampFile);
+  const beside = `${folder}.update`;
+  // Ended after the old one had left its place, and before the new one took it.
+  if (!existsSync(folder) && existsSync(join(beside, 'old'))) renameSync(join(beside, 'old'), folder);
+  try {
+    // First, lest a try that still runs takes for whole what is half cleared.
+    rmSync(join(beside, 'pid'), { force: true });
+    rmSync(beside, { recursive: true, force: true });
+  } catch {
+    // It still writes there: the next start clears the rest.
+  }
+  return existsSync(stampFile);
 }
+
+/**
+ * Makes the stamp's folder unless it was made of the same inputs before. A whole one stays in use until the new one,
+ * beside it, is whole, too; only build/ itself, which holds the others, is always made in its place.
+ */
+function oncePer(stampFile, inputs, make) {
+  const stamp = hashOf(inputs);
+  const isWhole = settle(stampFile);
+  if (isWhole && readFileSync(stampFile, 'utf8') === stamp) return;
+  const folder = dirname(stampFile);
+  if (!isWhole || folder === join(root, 'build')) {
+    // Broken off in the middle, the work must not pass for what was there before.
+    rmSync(stampFile, { force: true });
+    make(folder);
+    writeFileSync(stampFile, stamp);
+    return;
+  }
+  const beside = `${folder}.update`;
+  const pid = String(process.pid);
+  const made = join(beside, pid, basename(folder));
+  mkdirSync(dirname(made), { recursive: true });
+  writeFileSync(join(beside, 'pid'), pid);
+  make(made);
+  writeFileSync(join(made, basename(stampFile)), stamp);
+  // After a power cut no stamp may stand on files that never reached the disk.
+  spawnSync('sync', ['-f', made]);
+  if (readFileSync(join(beside, 'pid'), 'utf8') !== pid) stop('Another start prepares the same.');
+  renameSync(folder, join(beside, 'old'));
+  renameSync(made, folder);
+  settle(stampFile);
+}
+
+const installed = join(root, 'node_modules', '.ortafel-installed');
+
+/** After an update that failed: whether what ran before is whole. */
+export const canGoOn = () => [installed, join(root, 'build', 'start', 'stamp')].map(settle).every(Boolean);
 
 export function install() {
   const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'));
@@ -53,9 +104,20 @@ export function install() {
   delete packages[''];
   // The database's package is compiled for one machine and one Node.js.
   const inputs = JSON.stringify([packages, process.platform, process.arch, process.versions.modules]);
-  oncePer(join(root, 'node_modules', '.ortafel-installed'), inputs, () => {
+  oncePer(installed, inputs, (made) => {
     console.log('Installing packages (a minute or two, once)…');
-    if (!run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' })) {
+    const cwd = dirname(made);
+    const npm = (...args) => run('npm', args, { cwd, shell: process.platform === 'win32' });
+    if (cwd !== root) {
+      for (const name of ['package.json', 'package-lock.json', '.npmrc']) {
+        copyFileSync(join(root, name), join(cwd, name));
+      }
+    }
+    // Without a line `npm ci` can ask for one package after the other, for hours. So one is asked for first, and not
+    // among those that npm has kept.
+    const ask = ['view', 'saxes', 'name', '--cache=cache', '--fetch-retries=0', '--fetch-timeout=20000'];
+    const hasLine = cwd === root || npm(...ask);
+    if (!hasLine || !npm('ci', '--include=dev')) {
       stop(
         'The packages could not be installed; npm says why above. The database needs python3, make and a C++ compiler.',
       );
@@ -96,10 +158,10 @@ export function build(name = '', parts = ['app', 'server']) {
     .flatMap((path) => (statSync(path).isDirectory() ? [...filesBelow(path)] : [path]));
   const contents = files.map((path) => `${relative(root, path)} ${hashOf(readFileSync(path))}`);
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'));
-  oncePer(join(folder, 'stamp'), [...contents, ...settings].sort().join('\n'), () => {
+  oncePer(join(folder, 'stamp'), [...contents, ...settings].sort().join('\n'), (made) => {
     console.log('Building…');
     for (const part of parts) {
-      const options = ['--logLevel', 'warn', '--outDir', join(folder, part)];
+      const options = ['--logLevel', 'warn', '--outDir', join(made, part)];
       if (part === 'server') options.push('--ssr');
       if (!tool('vite/bin/vite.js', ['build', ...options])) stop('The build failed.');
     }

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build, install, root } from './prepare.mjs';
+import { canGoOn, root, run } from './prepare.mjs';
 
 if (process.argv.includes('--help')) {
   console.log(`npm start: the application and its cloud on this machine
@@ -15,6 +15,9 @@ Settings, from the environment:
   process.exit(0);
 }
 
-install();
-build('start');
+// In a process of its own: for want of memory the system may end it, and not this one.
+if (!run(process.execPath, [join(root, 'scripts', 'update.mjs')], { shown: true })) {
+  if (!canGoOn()) process.exit(1);
+  console.error('The update failed: what ran before it goes on, and the next start tries again.');
+}
 await import(pathToFileURL(join(root, 'build', 'start', 'server', 'main.js')));
