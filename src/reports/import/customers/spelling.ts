@@ -41,7 +41,7 @@ export function homeAt(key: string) {
   const [floor = ''] = /\d+kat/.exec(key) ?? [];
   // A postal code or a phone number ends what tells the place.
   const [, before, road, between, house, after] =
-    /(.*)\b(\w+ (?:cad|sk|blv)) (\D*)(\d{1,3})(?!\d)(.*?)(?:\d{4}.*)?$/.exec(key.replace(floor, '')) ?? [];
+    /^(.*)\b(\w+ (?:cad|sk|blv)) (\D*)(\d{1,3})(?!\d)(.*?)(?:\d{4}.*)?$/.exec(key.replace(floor, '')) ?? [];
   const flat = `${before} ${between} ${after}`.match(/\b([a-z]?\d+[a-z]?|[a-z])\b/g) ?? [];
   return { house: house ? `${road} ${house}` : key, flat: flat.join(' '), floor };
 }
